@@ -1,0 +1,1 @@
+-- Globals that every script of the game can use.

@@ -1,0 +1,13 @@
+// The run's time, in seconds. Game time is scaled by the game speed and stands still at speed 0; real time is not.
+#pragma once
+
+namespace platform {
+
+float gameTime();
+float frameTime();          // scaled length of this frame
+float realTime();
+float realFrameTime();
+float gameSpeed();
+void setGameSpeed(float);   // negative counts as 0
+
+}  // namespace platform

@@ -1,0 +1,66 @@
+// A run of the game from start to end, in a window or without one. All state belongs to the run: runs follow each
+// other in one process, none at the same time, and nothing is left over.
+#pragma once
+
+#include "platform/ground/calendar.h"
+#include "platform/ground/device.h"
+
+#include <cstdint>
+#include <filesystem>
+#include <memory>
+#include <string>
+
+namespace platform {
+
+enum class Show { Window, Offscreen, Nothing };    // Nothing: no picture device; sound only with Window
+
+struct RunSettings {
+  std::string firstScene;
+  std::filesystem::path package, userData, userConfig;   // three different folders
+  Show show = Show::Window;
+  uint64_t seed = 0;                               // 0: from the clock
+  int loadFrames = 0;                              // above 0: an asynchronous load takes exactly so many frames
+  bool backgroundAtOnce = false;                   // background work ends inside the call that starts it
+  WallClock* wallClock = nullptr;                  // replaceable; none: the system's
+  Device* device = nullptr;
+};
+
+class Run {
+public:
+  explicit Run(RunSettings);                       // throws std::runtime_error with one clear line when it cannot start
+  ~Run();
+  void step(float realSeconds);                    // one whole frame, without waiting
+  int loop();                                      // frames until quit(), waiting for the frame rate when there is a window
+  void quit(int exitCode = 0);
+  bool quitting() const;
+  int exitCode() const;
+  const RunSettings& settings() const;
+
+  static Run* current();                           // none between runs
+
+private:
+  friend struct Singles;
+  struct State;
+  std::unique_ptr<State> m_state;
+};
+
+void setFrameRate(int framesPerSecond);            // an upper limit
+
+// This run's one T, made at first use and destroyed with the run, last made first.
+struct Singles {
+  struct Holder { virtual ~Holder() = default; };
+  template<class T> struct Held : Holder { T value; };
+  static int newIndex();
+  static Holder*& at(int index);                   // of the current run
+  static void made(int index);
+};
+template<class T> T& single() {
+  static const int index = Singles::newIndex();
+  if (Singles::Holder* present = Singles::at(index)) return static_cast<Singles::Held<T>*>(present)->value;
+  auto* fresh = new Singles::Held<T>;
+  Singles::at(index) = fresh;
+  Singles::made(index);
+  return fresh->value;
+}
+
+}  // namespace platform

@@ -1,0 +1,42 @@
+// What outlives a new game and a new build: the player's settings, sign-in tokens, and the texts that an
+// installation brings. All lie in the configuration folder, away from the user folder.
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace platform {
+
+// Whole numbers by key. Changes reach the file at the end of the frame.
+class Settings {
+public:
+  bool has(std::string_view key) const;
+  int getInt(std::string_view key, int fallback = 0) const;
+  void setInt(std::string_view key, int value);
+  void load();
+  void saveIfChanged();
+private:
+  std::map<std::string, int, std::less<>> m_values;
+  bool m_changed = false;
+};
+Settings& settings();
+
+// Secrets, in a file that only its owner can read. Never logged.
+class Credentials {
+public:
+  std::optional<std::string> get(std::string_view key) const;
+  void set(std::string_view key, std::string_view value);
+  void remove(std::string_view key);
+  void load();
+private:
+  void save() const;
+  std::map<std::string, std::string, std::less<>> m_values;
+};
+Credentials& credentials();
+
+// A text of this installation: server address, service keys. Empty when there is none. Never logged.
+std::string deployment(std::string_view key);
+
+}  // namespace platform
