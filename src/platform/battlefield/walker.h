@@ -1,0 +1,55 @@
+// Takes its object along a path. The object needs to move while hasPath() || !stopped().
+//
+// A path ends on the exact point asked for, or on the nearest place that can be reached. Walkers step every
+// 0.02 s in view and once a second out of view; each step covers the whole time since the last one.
+#pragma once
+
+#include "platform/ground/component.h"
+#include "platform/ground/mathematics.h"
+
+#include <cstdint>
+#include <functional>
+#include <optional>
+#include <vector>
+
+namespace platform {
+
+class Walker : public Component {
+public:
+  float walkSpeed = 1, runSpeed = 2;     // for the game to choose from
+  float preferredSpeed = 0;              // the speed it moves with; at 0 it keeps its path and stands
+  float maxTurn = 0;                     // degrees a second; 0: at once
+  float radius = 0.3f;
+  uint32_t modes = 0;                    // move modes, as the grid's obstacles are closed to
+  bool faceVelocity = false;             // on by moveTo and follow, off by stop
+  bool inView = true;
+  float interval = 0.02f, lastStep = 0;
+
+  void moveTo(Vec3 target);              // replaces any path
+  void follow(std::vector<Vec3> points); // straight from point to point, without a search
+  void stop();
+  bool hasPath() const { return m_next < m_path.size(); }
+  bool stopped() const { return m_stopped; }
+  std::optional<Vec3> nextNode() const;
+
+  void setHeightOffset(float);           // above the ground
+  float heightOffset() const { return m_heightOffset; }
+  void resetClock();                     // whenever the object is placed: no long step for the time before
+
+  void switchedOn() override;
+  void switchedOff() override;
+
+  BOOST_DESCRIBE_CLASS(Walker, (Component), (walkSpeed, runSpeed, maxTurn, radius, modes), (), ())
+
+private:
+  friend class Walking;
+  std::vector<Vec3> m_path;              // from m_next on
+  size_t m_next = 0;
+  bool m_stopped = true;
+  float m_heightOffset = 0;
+};
+
+// The height that walkers stand on; without it, the terrain straight below.
+void setGroundHeight(std::function<float(float x, float z)>);
+
+}  // namespace platform
