@@ -1,0 +1,24 @@
+// The surface that the game draws on, always 1334 x 750 pixels, and the window that shows it, scaled by the largest
+// factor that fits, centred, with black bars.
+#pragma once
+
+#include "platform/ground/mathematics.h"
+
+namespace platform {
+
+struct DisplaySettings { int width = 1334, height = 750; bool fullScreen = true; };
+
+class Display {
+public:
+  void apply(const DisplaySettings&);
+  int width() const { return 1334; }
+  int height() const { return 750; }
+  Vec2 surfacePoint(Vec2 windowPoint) const;         // window points have their origin at the upper left, as events do
+  void setWindowSize(int width, int height);         // by the window's events
+  Rect surfaceOnWindow() const;                      // where the surface shows, in window pixels, origin lower left
+private:
+  int m_windowWidth = 1334, m_windowHeight = 750;
+};
+Display& display();
+
+}  // namespace platform

@@ -1,0 +1,89 @@
+// Whatever a camera can see. The picture knows all live drawables: it tells objects whether they are seen, sorts the
+// drawables and asks each to draw itself once for every material that it has.
+//
+// A class derived from Drawable that has its own switchedOn() or switchedOff() calls the base's first.
+#pragma once
+
+#include "platform/ground/component.h"
+#include "platform/picture/material.h"
+#include "platform/picture/mesh.h"
+#include "platform/picture/sprite.h"
+#include "platform/picture/vertex.h"
+
+#include <span>
+
+namespace platform {
+
+class Camera;
+
+// Where a drawable writes the triangles of this frame, in world space. The material is applied afterwards.
+class Brush {
+public:
+  virtual const Camera& camera() const = 0;
+  virtual bool forShadow() const = 0;
+  // Four corners each: lower left, upper left, upper right, lower right. Valid until the next call.
+  virtual std::span<Vertex> quads(int count) = 0;
+  virtual std::span<Vertex> triangles(int corners, std::span<const uint16_t> indices) = 0;
+  virtual void mesh(const Mesh&, const Mat4& place) = 0;
+protected:
+  ~Brush() = default;
+};
+
+class Drawable : public Component {
+public:
+  int group = 0, order = 0;                          // see-through ones are drawn by group, order, distance, age
+  bool castsShadow = true, takesShadow = true;
+  std::vector<MaterialRef> materials;                // shared ones; an empty slot is not drawn
+  MaterialRef ownMaterial(int slot = 0);             // a private copy from the first call on
+
+  virtual Box bounds() const = 0;                    // in the world
+  virtual void draw(Brush&, const Material&) const = 0;
+
+  void switchedOn() override;
+  void switchedOff() override;
+
+  BOOST_DESCRIBE_CLASS(Drawable, (Component), (group, order, castsShadow, takesShadow, materials), (), ())
+private:
+  friend class Sights;
+  std::vector<bool> m_owned;
+  int m_place = -1;                                  // among the live drawables
+  int m_sight = -1;                                  // what was last told of its object
+  uint32_t m_age = 0;
+};
+
+class MeshDrawable : public Drawable {
+public:
+  MeshRef mesh;
+  Box bounds() const override;
+  void draw(Brush&, const Material&) const override;
+  BOOST_DESCRIBE_CLASS(MeshDrawable, (Drawable), (mesh), (), ())
+};
+
+// A standing sprite, its foot in the middle of the lower edge: paper figures, decoration. Size 0: one unit high,
+// as wide as the sprite asks.
+class Card : public Drawable {
+public:
+  SpriteRef sprite;
+  Vec2 size;
+  Vec2 pivot{0.5f, 0};                               // which point of the card stands on the object
+  Color color;
+  bool mirrored = false;
+  Box bounds() const override;
+  void draw(Brush&, const Material&) const override;
+  BOOST_DESCRIBE_CLASS(Card, (Drawable), (sprite, size, pivot, color, mirrored), (), ())
+private:
+  Rect area() const;
+};
+
+// Draws nothing and can be seen: gives a model of several parts one place where it is seen or not.
+class BoundsDrawable : public Drawable {
+public:
+  Vec3 centre, extent{1, 1, 1};                      // in the object's space
+  Box bounds() const override;
+  void draw(Brush&, const Material&) const override {}
+  BOOST_DESCRIBE_CLASS(BoundsDrawable, (Drawable), (centre, extent), (), ())
+};
+
+Box boundsOf(const Box& inObject, const Mat4& place);   // the upright box around a turned one
+
+}  // namespace platform

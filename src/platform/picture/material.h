@@ -1,0 +1,71 @@
+// How a surface looks: a shader and its values. Materials are shared; a changed value shows wherever one is used.
+// A copy that nobody holds any more frees itself.
+//
+// Shaders: "Effect", "EffectScroll", "Figure", "Area", "Terrain", "Plain", "C3/UI_TextShine". All have "_MainTex".
+#pragma once
+
+#include "platform/ground/mathematics.h"
+#include "platform/ground/resources.h"
+#include "platform/picture/texture.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace platform {
+
+class Material;
+using MaterialRef = std::shared_ptr<Material>;
+enum class Blend { Solid, Alpha, Additive };         // Solid: opaque, drawn first, with depth
+struct Shader;
+
+bool shaderExists(std::string_view name);
+
+class Material {
+public:
+  static MaterialRef make(std::string_view shader);  // an unknown shader: an error and none
+  MaterialRef copy() const;                          // same name, shader and values, a new id
+  int id() const { return m_id; }                    // never given out again in a run
+
+  std::string name;
+  Blend blend = Blend::Alpha;
+
+  // An unknown property: has() is false, writing does nothing, reading gives 0 or none.
+  bool has(std::string_view property) const;
+  void set(std::string_view property, float);
+  void set(std::string_view property, Color);
+  void set(std::string_view property, Vec4);
+  void set(std::string_view property, TextureRef);
+  float getFloat(std::string_view property) const;
+  Color getColor(std::string_view property) const;
+  Vec4 getVec4(std::string_view property) const;
+  TextureRef getTexture(std::string_view property) const;
+
+  const TextureRef& texture() const { return m_texture; }   // "_MainTex"
+  void setTexture(TextureRef texture) { m_texture = std::move(texture); }
+  bool repeats() const { return m_repeats; }
+  void setRepeat(bool repeats) { m_repeats = repeats; }     // outside 0..1 the texture repeats, else its edge goes on
+  const Shader& shader() const { return *m_shader; }
+  Vec4 value(int index) const { return m_values[index]; }   // in the order of the shader's properties
+
+  explicit Material(const Shader&);
+  ~Material();
+  static int living();                               // how many there are: copies must not add up
+private:
+  Material(const Material&);
+  Vec4* find(std::string_view property);
+  const Shader* m_shader;
+  int m_id;
+  Vec4 m_values[4];
+  TextureRef m_texture;
+  bool m_repeats = false;
+};
+
+// <material name="Flame" shader="Effect" blend="Additive" texture="Data/Textures/Flame" repeat="true" _DiffuseColor="1 0.6 0 1"/>
+template<> struct ResourceKind<Material> {
+  static constexpr std::string_view endings[] = {".xml"};
+  static MaterialRef read(const std::string& path, std::span<const uint8_t> bytes);
+  static void finish(Material&);
+};
+
+}  // namespace platform

@@ -1,0 +1,60 @@
+// Triangles that are kept: built by code and replaced in place, or authored.
+#pragma once
+
+#include "platform/ground/mathematics.h"
+#include "platform/ground/resources.h"
+
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <string>
+#include <vector>
+
+namespace platform {
+
+class Mesh;
+using MeshRef = std::shared_ptr<Mesh>;
+struct DeviceMesh;
+
+class Mesh {
+public:
+  static MeshRef make();
+  static MeshRef sphere();                           // radius 0.5
+  static MeshRef plane(float width, float depth, int cells = 1);   // flat on x-z, in the middle of its place
+
+  std::string name;
+  // Three indices a triangle. A wrong count or an index beyond the points: an error, nothing changes. Texture points
+  // may be empty; colours absent: white.
+  bool set(std::span<const Vec3> points, std::span<const Vec2> texturePoints, std::span<const Color> colors,
+           std::span<const int> triangles);
+  bool movePoints(std::span<const Vec3>);            // as many as before; keeps the triangles
+  void clear();
+  Box bounds() const { return m_bounds; }
+
+  const std::vector<Vec3>& points() const { return m_points; }
+  const std::vector<Vec2>& texturePoints() const { return m_texturePoints; }
+  const std::vector<Color8>& colors() const { return m_colors; }
+  const std::vector<Vec3>& normals() const { return m_normals; }   // smooth, one a point
+  const std::vector<int>& triangles() const { return m_triangles; }
+  int version() const { return m_version; }          // grows with each change
+
+private:
+  friend class GlMeshes;
+  void changed();
+  std::vector<Vec3> m_points, m_normals;
+  std::vector<Vec2> m_texturePoints;
+  std::vector<Color8> m_colors;
+  std::vector<int> m_triangles;
+  Box m_bounds;
+  int m_version = 0;
+  std::shared_ptr<DeviceMesh> m_device;
+};
+
+// An authored mesh is a shape (plane, box, sphere, disc, hills) or lists of points and triangles.
+template<> struct ResourceKind<Mesh> {
+  static constexpr std::string_view endings[] = {".xml"};
+  static MeshRef read(const std::string& path, std::span<const uint8_t> bytes);
+  static void finish(Mesh&) {}
+};
+
+}  // namespace platform

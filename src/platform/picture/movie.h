@@ -1,0 +1,17 @@
+// Films that fill the screen, in real time, late pictures dropped. The frame loop goes on meanwhile.
+//
+//   co_await playMovie("NORVALE.mp4");
+#pragma once
+
+#include "platform/ground/routine.h"
+
+#include <string>
+
+namespace platform {
+
+enum class MovieEnd { Played, Skipped, Failed };
+
+// tapEnds: a tap skips the rest. end, if given, outlives the routine.
+Routine playMovie(std::string packagedPath, bool tapEnds = false, MovieEnd* end = nullptr);
+
+}  // namespace platform

@@ -1,0 +1,15 @@
+// A corner of a triangle, as drawables and canvases write it.
+#pragma once
+
+#include "platform/ground/mathematics.h"
+
+namespace platform {
+
+struct Vertex {
+  Vec3 position;
+  Vec2 texture;                                      // 0 to 1, origin at the lower left
+  Color8 color;
+  Color8 added{0, 0, 0, 0};                          // added after the multiplication; the material's business
+};
+
+}  // namespace platform
