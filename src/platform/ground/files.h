@@ -23,6 +23,7 @@ std::optional<std::vector<uint8_t>> readBytes(const std::filesystem::path&);
 // Writes beside the target, flushes, then renames over it: on any failure the old file stays whole.
 bool writeFile(const std::filesystem::path&, std::span<const uint8_t>);
 bool writeFile(const std::filesystem::path&, std::string_view);
+bool writePrivateFile(const std::filesystem::path&, std::string_view);   // the same; only its owner can read the file
 bool appendFile(const std::filesystem::path&, std::string_view);   // flushed on return
 bool makeFolders(const std::filesystem::path&);
 bool removeFile(const std::filesystem::path&);
