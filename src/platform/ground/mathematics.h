@@ -68,6 +68,8 @@ struct Rect {
   Vec2 size() const { return {width, height}; }
 };
 
+struct Edges { float left = 0, bottom = 0, right = 0, top = 0; };   // widths along a rectangle's sides
+
 struct Box { Vec3 low, high; };
 struct Ray { Vec3 from, direction; };
 
@@ -162,5 +164,6 @@ BOOST_DESCRIBE_STRUCT(Vec3, (), (x, y, z))
 BOOST_DESCRIBE_STRUCT(Vec4, (), (x, y, z, w))
 BOOST_DESCRIBE_STRUCT(Color, (), (r, g, b, a))
 BOOST_DESCRIBE_STRUCT(Rect, (), (x, y, width, height))
+BOOST_DESCRIBE_STRUCT(Edges, (), (left, bottom, right, top))
 
 }  // namespace platform

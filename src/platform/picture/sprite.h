@@ -11,8 +11,6 @@
 
 namespace platform {
 
-struct Edges { float left = 0, bottom = 0, right = 0, top = 0; };
-
 struct Sprite {
   std::string name;
   TextureRef texture;

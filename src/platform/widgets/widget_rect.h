@@ -1,0 +1,41 @@
+// The rectangle of a widget, and where it stands within its parent's.
+//
+// Interface space is the rectangle (0,0) to (1334,750), origin lower left, one unit a pixel. A widget's world position,
+// its screen point and its place seen from the lower left corner of the screen are therefore one number.
+//
+// Fields may be written at any time; every question is answered from what they hold now. Writing the object's
+// position changes `place`; writing anchors, pivot or extent keeps `place`, so the rectangle moves. A parent without
+// a rectangle counts as one of size 0.
+#pragma once
+
+#include "platform/ground/scene_object.h"
+
+#include <optional>
+
+namespace platform {
+
+class Camera;
+
+class WidgetRect : public Component, public PlaceOwner {
+public:
+  Vec2 anchorLow{0.5f, 0.5f}, anchorHigh{0.5f, 0.5f};   // 0..1 within the parent's rectangle
+  Vec2 pivot{0.5f, 0.5f};                                // 0..1 within the own one
+  Vec3 place;                                            // the pivot, seen from the anchor point
+  Vec2 extent;                                           // size on top of what the anchors span
+
+  Vec2 size() const;                                     // the real one
+  void setSize(Vec2);                                    // writes the extent that gives this real size
+  Rect rect() const;                                     // the real rectangle, origin at the pivot
+  Rect screenRect() const;                               // the same, moved by the widget's screen point
+  // A screen point on the rectangle's plane, seen from the pivot. Without a camera: in interface space.
+  std::optional<Vec2> localPoint(Vec2 screen, const Camera* = nullptr) const;
+
+  Vec3 ownedPosition() const override;
+  void ownedPositionWritten(Vec3) override;
+
+  BOOST_DESCRIBE_CLASS(WidgetRect, (Component), (anchorLow, anchorHigh, pivot, place, extent), (), ())
+};
+
+constexpr Vec2 interfaceSize{1334, 750};
+
+}  // namespace platform
