@@ -1,0 +1,15 @@
+// A benchmark stands beside its target, the longest time that one round may take:
+//
+//   static void frameOverManyComponents(benchmark::State& state) { ... for (auto _ : state) run.step(0.02f); }
+//   TIMED_BENCHMARK(frameOverManyComponents, 0.1ms);
+#pragma once
+
+#include <benchmark/benchmark.h>
+#include <chrono>
+
+using namespace std::chrono_literals;
+
+using BenchmarkTarget = std::chrono::duration<double, std::nano>;
+int addBenchmark(const char* name, void (*)(benchmark::State&), BenchmarkTarget);
+
+#define TIMED_BENCHMARK(function, target) [[maybe_unused]] static const int function##Added = addBenchmark(#function, function, target)
