@@ -9,10 +9,10 @@
 
 namespace platform {
 
-struct WidgetRect;
-struct FadeGroup;
-struct Visual;
-struct Label;
+class WidgetRect;
+class FadeGroup;
+class Visual;
+class Label;
 class Material;
 
 MotionRef scaleTo(WidgetRect&, Vec3 scale, float seconds);
