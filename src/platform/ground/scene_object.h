@@ -89,7 +89,8 @@ private:
 };
 
 SceneObject& makeObject(std::string name, SceneObject* parent = nullptr);
-// Fields are copied, references and handlers that lead into the copied tree lead into the copy.
+// Fields are copied, references and handlers that lead into the copied tree lead into the copy. A parent given stands
+// above the copy before its components are created.
 SceneObject* copyObject(const SceneObject&, SceneObject* parent = nullptr);
 void destroy(SceneObject&);
 void destroy(Component&);
