@@ -39,12 +39,16 @@ public:
 private:
   friend class SceneObject;
   friend class ObjectTree;
+  friend class Routines;
   SceneObject* m_object = nullptr;
   const ClassInfo* m_class = nullptr;
+  int m_place = -1;                  // in the list of all components, by age
   bool m_enabled = true;
   bool m_live = false;
+  bool m_born = false;               // created() has run for the whole tree it came with
   bool m_destroyed = false;
   bool m_hadFirstFrame = false;
+  bool m_hasRoutines = false;
 };
 BOOST_DESCRIBE_STRUCT(Component, (), (enabled, enable))
 

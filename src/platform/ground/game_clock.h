@@ -10,4 +10,7 @@ float realFrameTime();
 float gameSpeed();
 void setGameSpeed(float);   // negative counts as 0
 
+double exactGameTime();
+void advanceTime(float realSeconds);                 // by the run, at the start of each frame
+
 }  // namespace platform

@@ -27,7 +27,8 @@ public:
   bool held(Button) const;                               // a finger counts as the left button
   bool held(Key) const;
   bool pressed(Key) const;                               // in this frame
-  std::span<const Touch> touches() const { return m_touches; }   // one entry while the left button is down
+  // The left button counts as a finger. A touch that ended is listed once more, as Ended.
+  std::span<const Touch> touches() const { return m_touches; }
 
   void feedTouch(int id, TouchPhase, Vec2 position);
   void feedMouse(Vec2 position);
@@ -39,11 +40,24 @@ public:
 
   void beginFrame();                                     // by the run: what was fed becomes this frame's input
 private:
+  struct Fed {
+    enum class Kind { touch, mouse, button, wheel, key, text, noPointer } kind{};
+    int index = 0;                                       // touch id, button or key
+    TouchPhase phase{};
+    bool down = false;
+    Vec2 value{};
+    std::string text{};
+  };
+  bool endsWhatBeganNow(const Fed&) const;
+  const Touch* findTouch(int id) const;
+  void take(const Fed&);
+  void movePointer(Vec2 to, bool counts);
+  void touch(int id, TouchPhase, Vec2 position);
+
   Vec2 m_pointer{667, 375}, m_motion, m_wheel;
   bool m_hasPointer = false;
   std::string m_typed;
   std::vector<Touch> m_touches;
-  struct Fed;
   std::vector<Fed> m_fed;
   bool m_buttons[3] = {};
   bool m_keys[7] = {}, m_keysPressed[7] = {};

@@ -23,17 +23,14 @@ namespace platform {
 
 template<class T> struct ResourceKind;
 
-class LoadRequest {
-public:
-  virtual ~LoadRequest() = default;
-  virtual bool done() const = 0;                       // never in the frame that started it
-};
+class ResourceLoad;
 template<class T> class ResourceRequest {
 public:
-  bool done() const { return m_load->done(); }
-  std::shared_ptr<T> result() const { return std::static_pointer_cast<T>(*m_result); }
-  std::shared_ptr<LoadRequest> m_load;
-  std::shared_ptr<std::shared_ptr<void>> m_result;
+  explicit ResourceRequest(std::shared_ptr<ResourceLoad> load) : m_load(std::move(load)) {}
+  bool done() const;                                   // never in the frame that started it
+  std::shared_ptr<T> result() const;                   // none before it is done, and when it failed
+private:
+  std::shared_ptr<ResourceLoad> m_load;
 };
 
 template<class T> std::shared_ptr<T> load(std::string_view path);
@@ -41,6 +38,11 @@ template<class T> std::shared_ptr<ResourceRequest<T>> loadAsync(std::string_view
 
 // A packaged text, as it stands.
 struct TextResource { std::string text; };
+template<> struct ResourceKind<TextResource> {
+  static constexpr std::string_view endings[] = {".txt", ".xml", ".lua", ".csv"};
+  static std::shared_ptr<TextResource> read(const std::string& path, std::span<const uint8_t> bytes);
+  static void finish(TextResource&) {}
+};
 
 }  // namespace platform
 

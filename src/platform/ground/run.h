@@ -32,34 +32,35 @@ public:
   void step(float realSeconds);                    // one whole frame, without waiting
   int loop();                                      // frames until quit(), waiting for the frame rate when there is a window
   void quit(int exitCode = 0);
-  bool quitting() const;
-  int exitCode() const;
-  const RunSettings& settings() const;
+  bool quitting() const { return m_quitting; }
+  int exitCode() const { return m_exitCode; }
+  const RunSettings& settings() const { return m_settings; }
 
   static Run* current();                           // none between runs
 
 private:
-  friend struct Singles;
-  struct State;
-  std::unique_ptr<State> m_state;
+  void endAll();
+  RunSettings m_settings;
+  int m_exitCode = 0;
+  bool m_quitting = false;
 };
 
 void setFrameRate(int framesPerSecond);            // an upper limit
 
-// This run's one T, made at first use and destroyed with the run, last made first.
+// This run's one T, made at first use on the main thread and destroyed with the run, last made first.
 struct Singles {
   struct Holder { virtual ~Holder() = default; };
   template<class T> struct Held : Holder { T value; };
+  static constexpr int most = 1024;
+  static Holder* present[most];                    // of the current run
   static int newIndex();
-  static Holder*& at(int index);                   // of the current run
-  static void made(int index);
+  static void made(int index, Holder*);
 };
 template<class T> T& single() {
   static const int index = Singles::newIndex();
-  if (Singles::Holder* present = Singles::at(index)) return static_cast<Singles::Held<T>*>(present)->value;
+  if (Singles::Holder* present = Singles::present[index]) return static_cast<Singles::Held<T>*>(present)->value;
   auto* fresh = new Singles::Held<T>;
-  Singles::at(index) = fresh;
-  Singles::made(index);
+  Singles::made(index, fresh);
   return fresh->value;
 }
 

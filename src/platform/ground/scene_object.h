@@ -76,15 +76,16 @@ public:
 
 private:
   friend class ObjectTree;
-  void placeMoved();
+  Vec3 toLocal(Vec3 worldPoint) const;
   Pose m_pose;
   SceneObject* m_parent = nullptr;
   std::vector<SceneObject*> m_children;
   std::vector<std::unique_ptr<Component>> m_components;
   PlaceOwner* m_placeOwner = nullptr;
-  bool m_on = true, m_onInScene = false, m_destroyed = false;
-  int m_scene = 0;                                     // which scene's top level it hangs below
-  mutable bool m_worldKnown = false;
+  bool m_on = true, m_onInScene = false;
+  bool m_prototype = false;                            // only ever copied (prototype.h)
+  bool m_dying = false, m_dead = false;
+  mutable bool m_worldKnown = false;                   // then the ancestors' are known too
   mutable Mat4 m_world;
 };
 

@@ -1,0 +1,129 @@
+#include "platform/ground/run.h"
+
+#include "platform/ground/background_works.h"
+#include "platform/ground/game_clock.h"
+#include "platform/ground/input.h"
+#include "platform/ground/log.h"
+#include "platform/ground/object_tree.h"
+#include "platform/ground/resource_store.h"
+#include "platform/ground/routines.h"
+#include "platform/ground/scene_changes.h"
+#include "platform/ground/settings.h"
+
+#include <algorithm>
+#include <chrono>
+#include <stdexcept>
+#include <thread>
+#include <vector>
+
+namespace platform {
+
+namespace {
+
+Run* currentRun = nullptr;
+std::vector<int> madeSingles;                            // in the order of their making
+
+struct FrameRate { int framesPerSecond = 45; };
+
+}  // namespace
+
+// ---- Singles
+
+Singles::Holder* Singles::present[Singles::most];
+
+int Singles::newIndex() {
+  static std::atomic<int> last = 0;
+  if (last >= most) throw std::logic_error("too many classes are used as singles");
+  return last++;
+}
+
+void Singles::made(int index, Holder* holder) {
+  present[index] = holder;
+  madeSingles.push_back(index);
+}
+
+// ---- The run
+
+Run* Run::current() { return currentRun; }
+
+Run::Run(RunSettings settings) : m_settings(std::move(settings)) {
+  if (currentRun) throw std::logic_error("a run is under way already");
+  currentRun = this;
+  // What others rely on until the very end is made first; background threads find it without making it.
+  single<ResourceStore>();
+  single<BackgroundWorks>();
+  single<Routines>();
+  single<ObjectTree>();
+  single<SceneChanges>();
+  platform::settings().load();
+  credentials().load();
+  if (!m_settings.firstScene.empty()) loadScene(m_settings.firstScene);
+}
+
+Run::~Run() {
+  endAll();
+  currentRun = nullptr;
+}
+
+void Run::endAll() {
+  single<BackgroundWorks>().joinAll();
+  ObjectTree& tree = single<ObjectTree>();
+  tree.destroyAll(ObjectTree::loaded);
+  tree.destroyAll(ObjectTree::permanent);
+  single<Routines>().endAll();
+  tree.freeDestroyed();
+  platform::settings().saveIfChanged();
+  single<BackgroundWorks>().joinAll();
+  while (!madeSingles.empty()) {
+    const int index = madeSingles.back();
+    madeSingles.pop_back();
+    delete Singles::present[index];
+    Singles::present[index] = nullptr;
+  }
+}
+
+void Run::step(float realSeconds) {
+  ObjectTree& tree = single<ObjectTree>();
+  Routines& routines = single<Routines>();
+
+  advanceTime(realSeconds);
+  routines.beginFrame();
+  single<BackgroundWorks>().tellFinished();
+  single<ResourceStore>().beginFrame();
+  deliverLogLines();
+  tree.beginFrame();
+
+  single<Input>().beginFrame();
+
+  tree.firstFramesAndFrames();
+  routines.resumeWaiting();
+  tree.lateFrames();
+  routines.resumeAtEndOfFrame();
+
+  single<SceneChanges>().makeDueChanges();
+  tree.freeDestroyed();
+  platform::settings().saveIfChanged();
+}
+
+int Run::loop() {
+  using Clock = std::chrono::steady_clock;
+  Clock::time_point last = Clock::now();
+  while (!m_quitting) {
+    const Clock::time_point now = Clock::now();
+    step(std::chrono::duration<float>(now - last).count());
+    last = now;
+    if (m_settings.show == Show::Window)
+      std::this_thread::sleep_until(now + std::chrono::duration_cast<Clock::duration>(
+                                              std::chrono::duration<double>(1.0 / single<FrameRate>().framesPerSecond)));
+  }
+  return m_exitCode;
+}
+
+void Run::quit(int exitCode) {
+  m_exitCode = exitCode;
+  m_quitting = true;
+}
+
+void setFrameRate(int framesPerSecond) { single<FrameRate>().framesPerSecond = std::max(framesPerSecond, 1); }
+
+}  // namespace platform
