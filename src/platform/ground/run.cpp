@@ -1,6 +1,7 @@
 #include "platform/ground/run.h"
 
 #include "platform/ground/background_works.h"
+#include "platform/ground/files.h"
 #include "platform/ground/game_clock.h"
 #include "platform/ground/input.h"
 #include "platform/ground/log.h"
@@ -11,6 +12,7 @@
 #include "platform/ground/settings.h"
 
 #include <algorithm>
+#include <atomic>
 #include <chrono>
 #include <stdexcept>
 #include <thread>
@@ -55,8 +57,7 @@ Run::Run(RunSettings settings) : m_settings(std::move(settings)) {
   single<Routines>();
   single<ObjectTree>();
   single<SceneChanges>();
-  platform::settings().load();
-  credentials().load();
+  packageFolder();
   if (!m_settings.firstScene.empty()) loadScene(m_settings.firstScene);
 }
 
