@@ -1,0 +1,46 @@
+// Small geometry and arithmetic of the game's rules. "XY" in a name means the ground plane: x and z.
+#pragma once
+
+#include "platform/ground/mathematics.h"
+
+#include <cstdint>
+#include <vector>
+
+namespace UT_Math {
+
+float ComputeLineLengthXY(platform::Vec3 kPoint1, platform::Vec3 kPoint2);
+inline float ComputeLineLengthXYSqr(platform::Vec3 kPoint1, platform::Vec3 kPoint2) {
+  const float x = kPoint1.x - kPoint2.x, z = kPoint1.z - kPoint2.z;
+  return x * x + z * z;
+}
+bool IsPostionEqual(platform::Vec3 kLeft, platform::Vec3 kRight);                  // to 0.00001 on each axis
+platform::Vec3 ProjectVectorOnPlane(platform::Vec3 kPlaneNormal, platform::Vec3 kVector);
+float GetPointToLineDistance(platform::Vec2 kLineP0, platform::Vec2 kLineP1, platform::Vec2 kPoint);  // unbounded line
+platform::Vec2 Rotate(platform::Vec2 v, float degrees);                            // counter-clockwise
+
+platform::Vec3 CalculateBezierPoint(float t, platform::Vec3 p0, platform::Vec3 p1, platform::Vec3 p2, platform::Vec3 p3);
+platform::Vec3 CalculateBezierPoint(float t, platform::Vec3 p0, platform::Vec3 p1, platform::Vec3 p2);
+
+// The eighth of a circle, 0 to 7, in which a direction points for a camera that looks along kForward: 0 to the
+// right, 2 towards the camera, 4 to the left, 6 away. Rounding can give 8, which acts like 0.
+int Compute2DPlanDir(platform::Vec3 kDirection, platform::Vec3 kRight, platform::Vec3 kForward);
+
+bool IsEqual(float fA, float fB);                                                  // no tolerance worth the name
+bool InRange(int iValue, int iMin, int iMax, bool bCloseLeft, bool bCloseRight);
+bool InRange(float fValue, float fMin, float fMax, bool bCloseLeft, bool bCloseRight);
+
+inline bool GetDigitalOnBinaryPos(uint32_t uiValue, int iPos) {
+  return iPos >= 0 && iPos < 32 && (uiValue >> iPos & 1u) != 0;
+}
+inline bool SetDigitalOnBinaryPos(uint32_t, int iPos, bool) { return iPos >= 0 && iPos < 32; }   // only tells whether there is such a bit
+
+int Factorial(int n);                                                              // wraps
+int C_M_N(int m, int n);
+
+// The four side codes of a dungeon chunk after a turn by 90, 180 or 270 degrees; anything else changes nothing.
+std::vector<int> ComputeRotateChunkSide(std::vector<int> kChunkCode, int iAngle);
+
+inline float ConvertCM2M(int cm) { return static_cast<float>(cm) * 0.01f; }
+inline int ConverM2CM(float m) { return platform::cut<int>(m * 100.0f); }
+
+}  // namespace UT_Math
