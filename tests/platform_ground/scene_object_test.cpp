@@ -1,6 +1,5 @@
+#include "harness/test_run.h"
 #include "platform/ground/class_registration.h"
-#include "platform/ground/run.h"
-#include "platform/ground/scene_object.h"
 
 #include <gtest/gtest.h>
 
@@ -28,8 +27,7 @@ using Calls = std::vector<std::string>;
 Calls taken() { return std::exchange(calls, {}); }
 
 struct SceneObjects : testing::Test {
-  platform::Run run{{.firstScene = "", .package = "/tmp", .userData = testing::TempDir() + "/user", .userConfig = testing::TempDir() + "/config",
-           .show = Show::Nothing, .seed = 1}};
+  TestRun run;
   void SetUp() override { calls.clear(); }
 };
 
@@ -37,12 +35,12 @@ TEST_F(SceneObjects, componentsGetTheirCallbacksInOrder) {
   SceneObject& object = makeObject("A");
   object.add<Recorder>();
   EXPECT_EQ(taken(), (Calls{"A created", "A switchedOn"}));
-  run.step(0.02f);
+  run.frames(1);
   EXPECT_EQ(taken(), (Calls{"A firstFrame", "A frame"}));
   object.switchTo(false);
-  run.step(0.02f);
+  run.frames(1);
   object.switchTo(true);
-  run.step(0.02f);
+  run.frames(1);
   EXPECT_EQ(taken(), (Calls{"A switchedOff", "A switchedOn", "A frame"}));
 }
 

@@ -14,9 +14,12 @@
 #include <algorithm>
 #include <atomic>
 #include <chrono>
+#include <cstdlib>
 #include <stdexcept>
 #include <thread>
 #include <vector>
+
+#include <unistd.h>
 
 namespace platform {
 
@@ -26,6 +29,21 @@ Run* currentRun = nullptr;
 std::vector<int> madeSingles;                            // in the order of their making
 
 struct FrameRate { int framesPerSecond = 45; };
+
+void makeOwnFolder(const std::filesystem::path& folder) {
+  const char* home = std::getenv("HOME");
+  if (!folder.has_relative_path() || (home && folder == home))
+    throw std::runtime_error("\"" + folder.string() + "\" cannot serve as a folder of the game's own");
+  if (!makeFolders(folder) || ::access(folder.c_str(), W_OK | X_OK) != 0)
+    throw std::runtime_error("Cannot write to " + folder.string());
+}
+
+void prepareFolders(const RunSettings& settings) {
+  if (!std::filesystem::is_directory(settings.package))
+    throw std::runtime_error("There is no package in " + settings.package.string());
+  makeOwnFolder(settings.userData);
+  makeOwnFolder(settings.userConfig);
+}
 
 }  // namespace
 
@@ -50,15 +68,18 @@ Run* Run::current() { return currentRun; }
 
 Run::Run(RunSettings settings) : m_settings(std::move(settings)) {
   if (currentRun) throw std::logic_error("a run is under way already");
+  prepareFolders(m_settings);
   currentRun = this;
   // What others rely on until the very end is made first; background threads find it without making it.
+  packageFolder();
   single<ResourceStore>();
   single<BackgroundWorks>();
   single<Routines>();
   single<ObjectTree>();
-  single<SceneChanges>();
-  packageFolder();
-  if (!m_settings.firstScene.empty()) loadScene(m_settings.firstScene);
+  if (m_settings.firstScene.empty() || single<SceneChanges>().changeNow(m_settings.firstScene)) return;
+  endAll();
+  currentRun = nullptr;
+  throw std::runtime_error("The package in " + m_settings.package.string() + " has no scene \"" + m_settings.firstScene + "\"");
 }
 
 Run::~Run() {

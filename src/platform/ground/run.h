@@ -15,8 +15,8 @@ namespace platform {
 enum class Show { Window, Offscreen, Nothing };    // Nothing: no picture device; sound only with Window
 
 struct RunSettings {
-  std::string firstScene;
-  std::filesystem::path package, userData, userConfig;   // three different folders
+  std::string firstScene{};
+  std::filesystem::path package{}, userData{}, userConfig{};   // three different folders
   Show show = Show::Window;
   uint64_t seed = 0;                               // 0: from the clock
   int loadFrames = 0;                              // above 0: an asynchronous load takes exactly so many frames

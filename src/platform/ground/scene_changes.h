@@ -18,6 +18,7 @@ public:
   static std::string fileOf(std::string_view scene) { return "Scenes/" + std::string(scene); }
   std::shared_ptr<SceneLoad> ask(std::string_view name, Request);       // no request: read when the change is made
   void makeDueChanges();
+  bool changeNow(std::string_view name);                 // at the start of the run; false when there is no such scene
   const std::string& present() const { return m_present; }
 
 private:

@@ -38,6 +38,12 @@ void SceneChanges::makeDueChanges() {
   }
 }
 
+bool SceneChanges::changeNow(std::string_view name) {
+  const auto load = std::make_shared<SceneLoad>();
+  change({std::string(name), nullptr, load});
+  return !load->failed();
+}
+
 void SceneChanges::change(const Asked& asked) {
   const auto file = asked.request ? asked.request->result() : load<SceneFile>(fileOf(asked.name));
   if (file) {

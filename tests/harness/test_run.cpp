@@ -1,0 +1,106 @@
+#include "harness/test_run.h"
+
+#include <fstream>
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+namespace fs = std::filesystem;
+using namespace platform;
+
+namespace {
+
+fs::path newFolder() {
+  static int count = 0;
+  const fs::path folder = fs::path(testing::TempDir()) / ("vextrum-" + std::to_string(getpid()) + "-" + std::to_string(++count));
+  for (const char* part : {"package", "user", "config"}) fs::create_directories(folder / part);
+  return folder;
+}
+
+void writeFiles(const fs::path& folder, const std::map<std::string, std::string>& files) {
+  for (const auto& [path, text] : files) {
+    fs::create_directories((folder / path).parent_path());
+    fs::remove(folder / path);                     // may be a link to the game's own file
+    std::ofstream(folder / path, std::ios::binary) << text;
+  }
+}
+
+SceneObject* follow(SceneObject& object, std::string_view path) {
+  const size_t end = path.find('/');
+  if (object.name != path.substr(0, end)) return nullptr;
+  if (end == path.npos) return &object;
+  for (SceneObject* child : object.children())
+    if (SceneObject* found = follow(*child, path.substr(end + 1))) return found;
+  return nullptr;
+}
+
+SceneObject* findBelow(SceneObject& object, std::string_view path) {
+  if (SceneObject* found = follow(object, path)) return found;
+  for (SceneObject* child : object.children())
+    if (SceneObject* found = findBelow(*child, path)) return found;
+  return nullptr;
+}
+
+}  // namespace
+
+void TestClock::advance(double seconds) {
+  const double whole = seconds + m_nanoseconds * 1e-9;
+  utc += static_cast<int64_t>(whole);
+  m_nanoseconds = static_cast<int>((whole - static_cast<double>(static_cast<int64_t>(whole))) * 1e9);
+}
+
+TestRun::TestRun(TestSetup setup) : folder(newFolder()) {
+  if (setup.wholeGame)
+    fs::copy(GAME_PACKAGE, folder / "package", fs::copy_options::recursive | fs::copy_options::create_symlinks);
+  writeFiles(folder / "package", setup.files);
+  writeFiles(folder / "user", setup.userFiles);
+  m_receiver = addLogReceiver([this](const std::string& text, const std::string& trace, LogKind kind) {
+    m_log.push_back({text, trace, kind});
+  });
+  m_run = std::make_unique<platform::Run>(RunSettings{
+      .firstScene = setup.scene, .package = folder / "package", .userData = folder / "user", .userConfig = folder / "config",
+      .show = setup.show, .seed = setup.seed, .loadFrames = setup.loadFrames, .backgroundAtOnce = setup.backgroundAtOnce,
+      .wallClock = &clock, .device = &device});
+}
+
+TestRun::~TestRun() {
+  end();
+  std::error_code failure;
+  fs::remove_all(folder, failure);
+}
+
+void TestRun::end() { m_run.reset(); }
+
+void TestRun::frames(int count, float seconds) {
+  for (int i = 0; i < count; ++i) {
+    clock.advance(seconds);
+    m_run->step(seconds);
+  }
+}
+
+bool TestRun::framesUntil(const std::function<bool()>& holds, int most) {
+  for (int i = 0; i < most; ++i) {
+    if (holds()) return true;
+    frames(1);
+  }
+  return holds();
+}
+
+SceneObject* TestRun::find(std::string_view path) const {
+  for (int scene = 0; scene < sceneCount(); ++scene)
+    for (SceneObject* object : topLevelObjects(scene))
+      if (SceneObject* found = findBelow(*object, path)) return found;
+  return nullptr;
+}
+
+int TestRun::logged(std::string_view part) const {
+  return static_cast<int>(std::count_if(m_log.begin(), m_log.end(), [&](const Line& line) {
+    return line.text.find(part) != std::string::npos;
+  }));
+}
+
+std::vector<std::string> TestRun::errors() const {
+  std::vector<std::string> texts;
+  for (const Line& line : m_log)
+    if (line.kind == LogKind::error || line.kind == LogKind::exception) texts.push_back(line.text);
+  return texts;
+}
