@@ -1,0 +1,104 @@
+// The game. Its options serve tests, continuous integration and everybody who wants to look at a screen.
+
+#include "platform/ground/run.h"
+
+#include <charconv>
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+namespace fs = std::filesystem;
+using namespace platform;
+
+namespace {
+
+constexpr const char* help = R"(Vextrum World
+
+  vextrum [options]
+
+  --headless       no picture and no sound
+  --offscreen      draws without a window, no sound
+  --data DIR       keeps everything that the game writes below DIR
+  --seconds N      ends after N seconds of 45 frames each, as fast as it can
+  --help           shows this text
+)";
+
+constexpr int framesPerSecond = 45;
+
+struct Options {
+  Show show = Show::Window;
+  fs::path data;
+  std::optional<int> seconds;
+  bool help = false;
+};
+
+Options readOptions(int count, char** texts) {
+  Options options;
+  for (int i = 1; i < count; ++i) {
+    const std::string_view name = texts[i];
+    const auto value = [&]() -> std::string_view {
+      if (++i == count || !*texts[i]) throw std::runtime_error(std::string(name) + " needs a value");
+      return texts[i];
+    };
+    if (name == "--headless") options.show = Show::Nothing;
+    else if (name == "--offscreen") options.show = Show::Offscreen;
+    else if (name == "--data") options.data = value();
+    else if (name == "--help") options.help = true;
+    else if (name == "--seconds") {
+      const std::string_view text = value();
+      int seconds = 0;
+      const auto [end, failure] = std::from_chars(text.data(), text.data() + text.size(), seconds);
+      if (failure != std::errc() || end != text.data() + text.size() || seconds < 0)
+        throw std::runtime_error("--seconds needs a whole number, not \"" + std::string(text) + "\"");
+      options.seconds = seconds;
+    } else {
+      throw std::runtime_error("Unknown option \"" + std::string(name) + "\"; --help lists all");
+    }
+  }
+  return options;
+}
+
+// Where the desktop keeps what belongs to a user.
+fs::path userFolder(const char* variable, const char* belowHome) {
+  const char* given = std::getenv(variable);
+  if (given && fs::path(given).is_absolute()) return fs::path(given) / "vextrum-world";
+  const char* home = std::getenv("HOME");
+  if (!home || !*home) throw std::runtime_error("HOME is not set: name a folder with --data");
+  return fs::path(home) / belowHome / "vextrum-world";
+}
+
+RunSettings runSettings(const Options& options) {
+  RunSettings settings;
+  settings.firstScene = "Scene_Splash";
+  settings.package = fs::read_symlink("/proc/self/exe").parent_path().parent_path() / "package";
+  settings.userData = options.data.empty() ? userFolder("XDG_DATA_HOME", ".local/share") : options.data / "user";
+  settings.userConfig = options.data.empty() ? userFolder("XDG_CONFIG_HOME", ".config") : options.data / "config";
+  settings.show = options.show;
+  return settings;
+}
+
+int play(const Options& options) {
+  Run run(runSettings(options));
+  if (!options.seconds) return run.loop();
+  const int frames = *options.seconds * framesPerSecond;
+  for (int i = 0; i < frames && !run.quitting(); ++i) run.step(1.0f / framesPerSecond);
+  return run.exitCode();
+}
+
+}  // namespace
+
+int main(int count, char** texts) {
+  try {
+    const Options options = readOptions(count, texts);
+    if (!options.help) return play(options);
+    std::fputs(help, stdout);
+    return 0;
+  } catch (const std::exception& failure) {
+    std::fprintf(stderr, "vextrum: %s\n", failure.what());
+    return 1;
+  }
+}
