@@ -10,6 +10,7 @@
 #include "platform/ground/routines.h"
 #include "platform/ground/scene_changes.h"
 #include "platform/ground/settings.h"
+#include "platform/motion/motion.h"
 
 #include <algorithm>
 #include <atomic>
@@ -114,11 +115,13 @@ void Run::step(float realSeconds) {
   single<ResourceStore>().beginFrame();
   deliverLogLines();
   tree.beginFrame();
+  beginMotionFrame();
 
   single<Input>().beginFrame();
 
   tree.firstFramesAndFrames();
   routines.resumeWaiting();
+  advanceMotions(frameTime());
   tree.lateFrames();
   routines.resumeAtEndOfFrame();
 
