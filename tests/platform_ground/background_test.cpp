@@ -1,0 +1,38 @@
+#include "harness/test_run.h"
+
+#include "platform/ground/background.h"
+
+#include <atomic>
+#include <gtest/gtest.h>
+#include <thread>
+
+using namespace platform;
+
+namespace {
+
+TEST(Background, BecomesDoneAtTheStartOfAFrame) {
+  TestRun run({.backgroundAtOnce = false});
+  std::atomic<bool> proceed = false;
+  int written = 0;
+  const auto waiting = inBackground([&] { proceed.wait(false); written = 5; });
+  const auto quick = inBackground([] { throw std::runtime_error("no water"); });
+  ASSERT_TRUE(run.framesUntil([&] { std::this_thread::yield(); return quick->done(); }, 1'000'000));      // beside the one that still waits
+  EXPECT_EQ(quick->error(), "no water");
+  EXPECT_FALSE(waiting->done());
+  proceed = true;
+  proceed.notify_all();
+  waiting->wait();
+  EXPECT_TRUE(waiting->done());
+  EXPECT_EQ(written, 5);
+  EXPECT_EQ(waiting->error(), "");
+}
+
+TEST(Background, IsJoinedWhenTheRunEnds) {
+  std::atomic<int> finished = 0;
+  TestRun run({.backgroundAtOnce = false});
+  for (int i = 0; i < 8; ++i) inBackground([&] { ++finished; });
+  run.end();
+  EXPECT_EQ(finished, 8);
+}
+
+}  // namespace
