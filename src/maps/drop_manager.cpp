@@ -1,0 +1,5 @@
+#include "maps/drop_manager.h"
+
+#include "core/manager.h"
+
+LC_DropManager* LC_DropManager::Instance() { return TheManager<LC_DropManager>(); }

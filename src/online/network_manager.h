@@ -1,0 +1,24 @@
+// The client of the login server and the game server.
+#pragma once
+
+#include "online/message_values.h"
+#include "platform/ground/component.h"
+
+
+#include <string>
+#include <vector>
+
+class NW_NetworkManager : public platform::Component {
+public:
+  static NW_NetworkManager* Instance();
+  void Init(int iLaneCount) { m_iLaneCount = iLaneCount; }
+  void SendMessageToGameServer(const std::string& kNetAddress, const NW_ParamList& kPostParams);
+
+  const std::vector<std::string>& SentAddresses() const { return m_kSentAddresses; }
+
+private:
+  int m_iLaneCount = 0;
+  std::vector<std::string> m_kSentAddresses;
+
+  BOOST_DESCRIBE_CLASS(NW_NetworkManager, (platform::Component), (), (), ())
+};

@@ -1,0 +1,5 @@
+#include "online/platform_manager.h"
+
+#include "core/manager.h"
+
+SDK_PlatformManager* SDK_PlatformManager::Instance() { return TheManager<SDK_PlatformManager>(); }

@@ -1,0 +1,15 @@
+#include "online/report_manager.h"
+
+#include "core/manager.h"
+
+UT_ReportManager* UT_ReportManager::Instance() { return TheManager<UT_ReportManager>(); }
+
+void UT_ReportManager::ReportEventAsync(ReportType eReportType, ReportPlatform eTargetPlatform) {
+  const uint32_t uiID = ++m_uiLastID;
+  m_kWaitReportMap[uiID] = {uiID, {}, eReportType, eTargetPlatform};
+}
+
+void UT_ReportManager::ReportToAnalyticsAndAttribution(ReportType eReportType) {
+  ReportEventAsync(eReportType, RP_FIRE_BASE);
+  ReportEventAsync(eReportType, RP_APPSFLYER);
+}

@@ -1,0 +1,10 @@
+// The scripted tutorials.
+#pragma once
+
+class LC_TutorialManager {
+public:
+  static LC_TutorialManager* Instance();
+  void Init() {}
+  void LoadDataFromAsset() {}
+  void Update() {}
+};
