@@ -11,6 +11,7 @@
 #include "platform/ground/scene_changes.h"
 #include "platform/ground/settings.h"
 #include "platform/motion/motion.h"
+#include "platform/sound/voice.h"
 
 #include <algorithm>
 #include <atomic>
@@ -123,6 +124,7 @@ void Run::step(float realSeconds) {
   routines.resumeWaiting();
   advanceMotions(frameTime());
   tree.lateFrames();
+  advanceSounds(realFrameTime());
   routines.resumeAtEndOfFrame();
 
   single<SceneChanges>().makeDueChanges();

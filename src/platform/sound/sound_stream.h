@@ -1,5 +1,8 @@
-// Samples handed over while they play, as a film does. Without a sound device they are taken and pass in silence.
+// Samples that are handed over while they play: what voices play, and a film's sound. Without a sound device they are
+// taken all the same and pass in silence.
 #pragma once
+
+#include "platform/ground/mathematics.h"
 
 #include <cstdint>
 #include <memory>
@@ -11,14 +14,20 @@ class SoundStream {
 public:
   SoundStream(int rate, int channels);               // 1 or 2 channels, their samples in turn
   ~SoundStream();
-  void add(std::span<const int16_t> samples);
-  float waiting() const;                             // seconds handed over and not yet heard
+  void add(std::span<const int16_t> samples);        // begins to play with the first ones
+  float waiting();                                   // seconds handed over and not yet heard
   void setVolume(float);
   void setPaused(bool);
+  void setDirection(Vec3);                           // seen from the listener: right, up, forward; one channel only
 
 private:
-  struct Device;
-  std::unique_ptr<Device> m_device;
+  class Source;
+  std::unique_ptr<Source> m_source;                  // none without a device
+  int m_rate, m_channels;
+  double m_silentUntil = 0;                          // real time at which everything would have been heard
+  double m_pausedWith = -1;                          // seconds that were waiting when it was paused; below 0: not paused
 };
+
+bool soundDeviceOpen();                              // whether anything can be heard in this run
 
 }  // namespace platform

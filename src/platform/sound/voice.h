@@ -29,8 +29,8 @@ private:
   friend class SoundStage;
   enum class State { Still, Playing, Paused };
   State m_state = State::Still;
-  double m_position = 0;                             // seconds
   SoundRef m_played;
+  double m_position = 0;                             // seconds
 };
 
 // The listener: hears along its object's forward axis. The first live one counts; without one nothing is placed.
