@@ -11,6 +11,7 @@
 #include "platform/ground/scene_changes.h"
 #include "platform/ground/settings.h"
 #include "platform/motion/motion.h"
+#include "platform/picture/stage.h"
 #include "platform/sound/voice.h"
 
 #include <algorithm>
@@ -72,15 +73,24 @@ Run::Run(RunSettings settings) : m_settings(std::move(settings)) {
   if (currentRun) throw std::logic_error("a run is under way already");
   prepareFolders(m_settings);
   currentRun = this;
+  try {
+    start();
+  } catch (...) {
+    endAll();
+    currentRun = nullptr;
+    throw;
+  }
+}
+
+void Run::start() {
   // What others rely on until the very end is made first; background threads find it without making it.
   packageFolder();
   single<ResourceStore>();
   single<BackgroundWorks>();
   single<Routines>();
   single<ObjectTree>();
+  single<Stage>();
   if (m_settings.firstScene.empty() || single<SceneChanges>().changeNow(m_settings.firstScene)) return;
-  endAll();
-  currentRun = nullptr;
   throw std::runtime_error("The package in " + m_settings.package.string() + " has no scene \"" + m_settings.firstScene + "\"");
 }
 
@@ -118,6 +128,7 @@ void Run::step(float realSeconds) {
   tree.beginFrame();
   beginMotionFrame();
 
+  single<Stage>().readWindow();
   single<Input>().beginFrame();
 
   tree.firstFramesAndFrames();
@@ -125,6 +136,7 @@ void Run::step(float realSeconds) {
   advanceMotions(frameTime());
   tree.lateFrames();
   advanceSounds(realFrameTime());
+  single<Stage>().drawFrame();
   routines.resumeAtEndOfFrame();
 
   single<SceneChanges>().makeDueChanges();

@@ -39,6 +39,7 @@ public:
   static Run* current();                           // none between runs
 
 private:
+  void start();
   void endAll();
   RunSettings m_settings;
   int m_exitCode = 0;

@@ -6,6 +6,7 @@
 #include "platform/ground/event.h"
 #include "platform/ground/mathematics.h"
 #include "platform/picture/target.h"
+#include "platform/picture/view.h"
 
 #include <optional>
 
@@ -33,14 +34,17 @@ public:
   Ray rayThrough(Vec2 screen) const;
   std::optional<Vec3> onPlane(Vec2 screen, Vec3 point, Vec3 normal) const;   // none: parallel or behind
   Mat4 view() const;                                 // looks along negative z
-  Mat4 projection() const;
   Rect pixelRect() const;
+  View look(Vec2 size) const;                        // for a picture of that size
   void drawOnceInto(Target&);                        // leaves target alone and fires nothing
 
   void switchedOn() override;
   void switchedOff() override;
   BOOST_DESCRIBE_CLASS(Camera, (Component), (flat, viewAngle, halfHeight, nearPlane, farPlane, layers, order, isMain,
     isInterface, clears, background, wantsDepthTexture), (), ())
+private:
+  float pixelsPerUnit(float height) const;
+  Mat4 projection(Vec2 size) const;
 };
 BOOST_DESCRIBE_ENUM(CameraClears, Everything, Depth)
 

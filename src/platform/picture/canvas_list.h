@@ -21,6 +21,11 @@
 
 namespace platform {
 
+struct CanvasClip {
+  std::vector<Vec2> corners;                         // convex, anticlockwise: what is left after the outer clips
+  void cut(std::vector<Vec2>& shape) const;          // keeps the part of a convex shape that lies inside
+};
+
 class CanvasList {
 public:
   bool inWorld = false;                              // seen by the main camera among see-through drawables; else on the screen
@@ -42,7 +47,6 @@ public:
   // By its order: 0 here, below 0 before all quads, above 0 after them. It covers what is drawn before it.
   void add(Drawable&, int clip = 0);
 
-  struct Clip { std::vector<Vec2> corners; };        // convex, what is left after the outer clips
   struct Piece {
     TextureRef texture;
     MaterialRef material;
@@ -51,13 +55,13 @@ public:
     int firstIndex = 0, indexCount = 0;
     Ref<Drawable> drawable;                          // set: nothing of the above but the clip counts
   };
-  const std::vector<Clip>& clips() const { return m_clips; }
+  const std::vector<CanvasClip>& clips() const { return m_clips; }
   const std::vector<Piece>& pieces() const { return m_pieces; }
   const std::vector<Vertex>& vertices() const { return m_vertices; }
   const std::vector<uint32_t>& indices() const { return m_indices; }
 
 private:
-  std::vector<Clip> m_clips;
+  std::vector<CanvasClip> m_clips;
   std::vector<Piece> m_pieces;
   std::vector<Vertex> m_vertices;
   std::vector<uint32_t> m_indices;

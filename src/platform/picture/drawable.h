@@ -9,18 +9,18 @@
 #include "platform/picture/mesh.h"
 #include "platform/picture/sprite.h"
 #include "platform/picture/vertex.h"
+#include "platform/picture/view.h"
 
 #include <span>
 
 namespace platform {
 
-class Camera;
-
 // Where a drawable writes the triangles of this frame, in world space. The material is applied afterwards.
 class Brush {
 public:
-  virtual const Camera& camera() const = 0;
+  virtual const View& view() const = 0;              // particles and lines turn towards it
   virtual bool forShadow() const = 0;
+  virtual void use(const TextureRef&) = 0;           // in place of the material's, for this drawable
   // Four corners each: lower left, upper left, upper right, lower right. Valid until the next call.
   virtual std::span<Vertex> quads(int count) = 0;
   virtual std::span<Vertex> triangles(int corners, std::span<const uint16_t> indices) = 0;
@@ -44,11 +44,12 @@ public:
 
   BOOST_DESCRIBE_CLASS(Drawable, (Component), (group, order, castsShadow, takesShadow, materials), (), ())
 private:
-  friend class Sights;
-  std::vector<bool> m_owned;
+  friend class Stage;
+  std::vector<MaterialRef> m_own;                    // the private copies, by slot
   int m_place = -1;                                  // among the live drawables
-  int m_sight = -1;                                  // what was last told of its object
-  uint32_t m_age = 0;
+  int m_sight = -1;
+  bool m_onCanvas = false;                           // drawn with its canvas in this frame
+  uint32_t m_age = 0;                                // rises with each drawable that ever became live
 };
 
 class MeshDrawable : public Drawable {
@@ -59,8 +60,8 @@ public:
   BOOST_DESCRIBE_CLASS(MeshDrawable, (Drawable), (mesh), (), ())
 };
 
-// A standing sprite, its foot in the middle of the lower edge: paper figures, decoration. Size 0: one unit high,
-// as wide as the sprite asks.
+// A sprite that stands on its object, in the object's x-y plane: paper figures, decoration. A size of 0 is one unit
+// high and as wide as the sprite's picture asks.
 class Card : public Drawable {
 public:
   SpriteRef sprite;
@@ -68,11 +69,21 @@ public:
   Vec2 pivot{0.5f, 0};                               // which point of the card stands on the object
   Color color;
   bool mirrored = false;
+  void created() override;
   Box bounds() const override;
   void draw(Brush&, const Material&) const override;
   BOOST_DESCRIBE_CLASS(Card, (Drawable), (sprite, size, pivot, color, mirrored), (), ())
 private:
   Rect area() const;
+};
+
+// Keeps a flat figure readable: its object turns around the vertical towards the main camera, and is mirrored while
+// what it hangs on heads to the left of the picture.
+class PaperFigure : public Component {
+public:
+  bool mirrors = true;
+  void lateFrame() override;
+  BOOST_DESCRIBE_CLASS(PaperFigure, (Component), (mirrors), (), ())
 };
 
 // Draws nothing and can be seen: gives a model of several parts one place where it is seen or not.
@@ -84,6 +95,6 @@ public:
   BOOST_DESCRIBE_CLASS(BoundsDrawable, (Drawable), (centre, extent), (), ())
 };
 
-Box boundsOf(const Box& inObject, const Mat4& place);   // the upright box around a turned one
+Box boundsOf(const Box& inObject, const Mat4& place); // the upright box around a turned one
 
 }  // namespace platform

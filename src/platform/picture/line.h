@@ -16,10 +16,12 @@ public:
   void setPoint(int index, Vec3);
   Vec3 point(int index) const;
   void setColor(int piece, Color);                   // the piece between point and next point
+  void created() override;
   Box bounds() const override;
   void draw(Brush&, const Material&) const override;
   BOOST_DESCRIBE_CLASS(Line, (Drawable), (width, ownSpace, color), (), ())
 private:
+  Vec3 across(int index, const View&) const;
   std::vector<Vec3> m_points;
   std::vector<Color> m_colors;
 };

@@ -17,6 +17,7 @@ namespace platform {
 class Material;
 using MaterialRef = std::shared_ptr<Material>;
 enum class Blend { Solid, Alpha, Additive };         // Solid: opaque, drawn first, with depth
+BOOST_DESCRIBE_ENUM(Blend, Solid, Alpha, Additive)
 struct Shader;
 
 bool shaderExists(std::string_view name);
@@ -25,7 +26,7 @@ class Material {
 public:
   static MaterialRef make(std::string_view shader);  // an unknown shader: an error and none
   MaterialRef copy() const;                          // same name, shader and values, a new id
-  int id() const { return m_id; }                    // never given out again in a run
+  int id() const;                                     // never given out again in a run
 
   std::string name;
   Blend blend = Blend::Alpha;
@@ -50,16 +51,21 @@ public:
 
   explicit Material(const Shader&);
   ~Material();
+  Material(const Material&) = delete;
   static int living();                               // how many there are: copies must not add up
 private:
-  Material(const Material&);
+  friend struct ResourceKind<Material>;
+  const Vec4* find(std::string_view property) const;
   Vec4* find(std::string_view property);
   const Shader* m_shader;
-  int m_id;
+  mutable int m_id = 0;
   Vec4 m_values[4];
   TextureRef m_texture;
+  std::string m_texturePath;                         // authored; loaded on the main thread
   bool m_repeats = false;
 };
+
+const MaterialRef& standardMaterial(std::string_view shader);   // this run's one with the initial values
 
 // <material name="Flame" shader="Effect" blend="Additive" texture="Data/Textures/Flame" repeat="true" _DiffuseColor="1 0.6 0 1"/>
 template<> struct ResourceKind<Material> {

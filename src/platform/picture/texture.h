@@ -44,16 +44,21 @@ public:
   bool write(std::span<const Color8>);
   std::vector<Color> read() const;
   const Image& image() const { return m_image; }
-  void upload() { m_changed = true; }
+  void keepSmaller() { m_keepsSmaller = true; }      // smaller copies too, for pictures far away
+  void put(const Image& piece, int x, int y);        // writes and uploads a part
+  void upload() { changed(0, height()); }
 
   Texture(Image, Filter);
   ~Texture();
 private:
   friend class Target;
   friend class GlTextures;
+  bool fits(size_t pixels) const;
+  void changed(int fromRow, int toRow);
   Image m_image;
   Filter m_filter;
-  bool m_changed = true;
+  int m_changedFrom = 0, m_changedTo = 0;            // rows that the device has not seen yet
+  bool m_keepsSmaller = false;
   std::shared_ptr<DeviceTexture> m_device;
 };
 

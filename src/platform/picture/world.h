@@ -5,10 +5,10 @@
 #include "platform/ground/mathematics.h"
 #include "platform/picture/texture.h"
 
-#include <functional>
 #include <map>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace platform {
 
@@ -22,6 +22,7 @@ public:
   void set(std::string_view name, Color);
   void set(std::string_view name, Vec4);
   void set(std::string_view name, TextureRef);
+  bool has(std::string_view name) const;              // was a value written
   float getFloat(std::string_view name) const;
   Color getColor(std::string_view name) const;
   Vec4 getVec4(std::string_view name) const;
@@ -43,7 +44,11 @@ public:
   Color color;
   SunShadows shadows = SunShadows::None;
   ShadowResolution resolution = ShadowResolution::Medium;
+  void switchedOn() override;
+  void switchedOff() override;
   BOOST_DESCRIBE_CLASS(Sun, (Component), (color, shadows, resolution), (), ())
 };
+
+using Suns = std::vector<Sun*>;                      // all live ones
 
 }  // namespace platform

@@ -1,0 +1,33 @@
+#include "platform/picture/display.h"
+
+#include "platform/ground/run.h"
+#include "platform/picture/painter.h"
+
+#include <algorithm>
+
+namespace platform {
+
+Display& display() { return single<Display>(); }
+
+void Display::apply(const DisplaySettings& settings) {
+  if (Painter* painter = single<Stage>().painter()) painter->showFullScreen(settings.fullScreen);
+}
+
+void Display::setWindowSize(int width, int height) {
+  m_windowWidth = std::max(width, 1);
+  m_windowHeight = std::max(height, 1);
+}
+
+Rect Display::surfaceOnWindow() const {
+  const float scale = std::min(m_windowWidth / float(width()), m_windowHeight / float(height()));
+  const float w = width() * scale, h = height() * scale;
+  return {(m_windowWidth - w) * 0.5f, (m_windowHeight - h) * 0.5f, w, h};
+}
+
+Vec2 Display::surfacePoint(Vec2 windowPoint) const {
+  const Rect shown = surfaceOnWindow();
+  const float scale = width() / shown.width;
+  return {(windowPoint.x - shown.x) * scale, (m_windowHeight - windowPoint.y - shown.y) * scale};
+}
+
+}  // namespace platform

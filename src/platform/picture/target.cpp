@@ -1,0 +1,32 @@
+#include "platform/picture/target.h"
+
+#include "platform/ground/run.h"
+#include "platform/picture/painter.h"
+
+#include <algorithm>
+
+namespace platform {
+
+namespace {
+Painter* painter() { return single<Stage>().painter(); }
+}  // namespace
+
+Target::Target(int width, int height, int depthBits, Filter filter)
+    : m_texture(Texture::make(std::max(width, 1), std::max(height, 1), filter)), m_depthBits(depthBits) {}
+Target::~Target() = default;
+
+void copyPicture(const Texture* from, Target& to) {
+  if (Painter* present = painter()) present->copyPicture(from, to);
+}
+void drawOver(Target& target, const Material& material) {
+  if (Painter* present = painter()) present->drawOver(target, material);
+}
+
+Image capture(Rect area, const Target* from) {
+  const int width = cut<int>(area.width), height = cut<int>(area.height);
+  if (width <= 0 || height <= 0) return {};
+  if (Painter* present = painter()) return present->capture(area, from);
+  return Image(width, height, {0, 0, 0, 255});
+}
+
+}  // namespace platform

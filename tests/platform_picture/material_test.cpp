@@ -1,0 +1,53 @@
+#include "harness/test_run.h"
+#include "platform/ground/scene_object.h"
+#include "platform/ground/templates.h"
+#include "platform/picture/drawable.h"
+#include "platform/picture/material.h"
+
+#include <gtest/gtest.h>
+
+using namespace platform;
+
+TEST(Material, keepsWhatItsShaderKnows) {
+  TestRun run;
+  const MaterialRef material = Material::make("Effect");
+  EXPECT_TRUE(material->has("_DiffuseColor"));
+  EXPECT_EQ(material->getVec4("_UVSpeed"), (Vec4{0, 0, 1, 1}));
+  material->set("_DiffuseColor", Color{1, 0, 0, 0.5f});
+  EXPECT_EQ(material->getColor("_DiffuseColor"), (Color{1, 0, 0, 0.5f}));
+  material->set("_TintColor", Color{1, 0, 0, 1});
+  EXPECT_FALSE(material->has("_TintColor"));
+  EXPECT_EQ(material->getColor("_TintColor"), (Color{0, 0, 0, 0}));
+  EXPECT_EQ(Material::make("Nothing"), nullptr);
+  EXPECT_EQ(run.errors().size(), 1u);
+  EXPECT_TRUE(shaderExists("C3/UI_TextShine"));
+  EXPECT_FALSE(shaderExists("Hidden/FogBlur"));
+}
+
+TEST(Material, copiesHaveIdsOfTheirOwnAndFreeThemselves) {
+  TestRun run;
+  const MaterialRef material = Material::make("Figure");
+  material->name = "Area";
+  EXPECT_EQ(material->id(), 1);
+  const MaterialRef copy = material->copy();
+  EXPECT_EQ(copy->name, "Area");
+  EXPECT_NE(copy->id(), material->id());
+
+  SceneObject& object = makeObject("Effect");
+  Card& card = object.add<Card>();
+  card.materials = {material};
+  Card* second = copyObject(object)->find<Card>();
+  EXPECT_EQ(second->materials[0]->id(), material->id());
+  const MaterialRef own = card.ownMaterial();
+  EXPECT_NE(own, material);
+  EXPECT_EQ(card.ownMaterial(), own);
+  EXPECT_EQ(second->materials[0], material);
+  EXPECT_EQ(card.ownMaterial(3), nullptr);
+
+  const int living = Material::living();
+  for (int i = 0; i < 1000; ++i) {                   // as pooled effects do at each use
+    card.materials = {material};
+    card.ownMaterial();
+  }
+  EXPECT_EQ(Material::living(), living + 1) << "besides the copy held here";
+}
