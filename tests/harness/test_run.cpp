@@ -48,18 +48,15 @@ void TestClock::advance(double seconds) {
   m_nanoseconds = static_cast<int>((whole - static_cast<double>(static_cast<int64_t>(whole))) * 1e9);
 }
 
-TestRun::TestRun(TestSetup setup) : folder(newFolder()) {
-  if (setup.wholeGame)
+TestRun::TestRun(TestSetup setup) : folder(newFolder()), m_setup(std::move(setup)) {
+  if (m_setup.wholeGame)
     fs::copy(GAME_PACKAGE, folder / "package", fs::copy_options::recursive | fs::copy_options::create_symlinks);
-  writeFiles(folder / "package", setup.files);
-  writeFiles(folder / "user", setup.userFiles);
+  writeFiles(folder / "package", m_setup.files);
+  writeFiles(folder / "user", m_setup.userFiles);
   m_receiver = addLogReceiver([this](const std::string& text, const std::string& trace, LogKind kind) {
     m_log.push_back({text, trace, kind});
   });
-  m_run = std::make_unique<platform::Run>(RunSettings{
-      .firstScene = setup.scene, .package = folder / "package", .userData = folder / "user", .userConfig = folder / "config",
-      .show = setup.show, .seed = setup.seed, .loadFrames = setup.loadFrames, .backgroundAtOnce = setup.backgroundAtOnce,
-      .wallClock = &clock, .device = &device});
+  restart();
 }
 
 TestRun::~TestRun() {
@@ -69,6 +66,14 @@ TestRun::~TestRun() {
 }
 
 void TestRun::end() { m_run.reset(); }
+
+void TestRun::restart() {
+  end();
+  m_run = std::make_unique<platform::Run>(RunSettings{
+      .firstScene = m_setup.scene, .package = folder / "package", .userData = folder / "user", .userConfig = folder / "config",
+      .show = m_setup.show, .seed = m_setup.seed, .loadFrames = m_setup.loadFrames,
+      .backgroundAtOnce = m_setup.backgroundAtOnce, .wallClock = &clock, .device = m_setup.ownDevice ? &device : nullptr});
+}
 
 void TestRun::frames(int count, float seconds) {
   for (int i = 0; i < count; ++i) {

@@ -60,6 +60,7 @@ struct TestSetup {
   int loadFrames = 1;
   bool backgroundAtOnce = true;
   platform::Show show = platform::Show::Nothing;
+  bool ownDevice = true;                           // false: the machine's
 };
 
 class TestRun {
@@ -71,6 +72,7 @@ public:
   // Steps until it holds; false when it still does not after so many frames.
   bool framesUntil(const std::function<bool()>& holds, int most = 1000);
   void end();                                      // the log and the folders stay readable
+  void restart();                                  // a new run with the same folders
   platform::Run& run() { return *m_run; }
 
   // By path, also objects that are off; none when there is none.
@@ -91,6 +93,7 @@ public:
   const std::filesystem::path folder;              // with "package", "user" and "config" below
 
 private:
+  TestSetup m_setup;
   std::vector<Line> m_log;
   platform::LogHandle m_receiver;
   std::unique_ptr<platform::Run> m_run;

@@ -1,5 +1,7 @@
 #include "platform/ground/random.h"
 
+#include "harness/test_run.h"
+
 #include <gtest/gtest.h>
 #include <limits>
 #include <set>
@@ -36,6 +38,20 @@ TEST(RandomNumbers, StayWithinTheirRanges) {
     ASSERT_TRUE(value >= -1 && value <= 2);
     ASSERT_LE(length(random.inDisc()), 1.0001f);
     ASSERT_LE(length(random.inBall()), 1.0001f);
+  }
+}
+
+TEST(RandomNumbers, OfARunFollowFromItsSeedAlone) {
+  std::vector<int> first;
+  for (int round = 0; round < 2; ++round) {
+    const TestRun run({.seed = 42});
+    std::vector<int> draws;
+    for (int i = 0; i < 100; ++i) {
+      if (round) lookRandom().bits();                  // what the eye sees changes no rule's draws
+      draws.push_back(gameRandom().whole(0, 1'000'000));
+    }
+    if (round) { EXPECT_EQ(draws, first); }
+    first = draws;
   }
 }
 

@@ -10,6 +10,7 @@
 #include <charconv>
 #include <cstdio>
 #include <cstdlib>
+#include <fcntl.h>
 #include <thread>
 #include <unistd.h>
 
@@ -80,10 +81,13 @@ class SystemDevice : public Device {
 public:
   const DeviceFacts& facts() const override { return m_facts; }
 
-  Memory memory() const override {
-    const std::string text = readText("/proc/self/statm").value_or("");
+  Memory memory() const override {                       // read in every frame: without an allocation
+    char text[128] = "";
+    const int file = ::open("/proc/self/statm", O_RDONLY | O_CLOEXEC);
+    if (file >= 0 && ::read(file, text, sizeof text - 1) < 0) text[0] = 0;
+    if (file >= 0) ::close(file);
     long resident = 0, shared = 0, data = 0;             // in pages
-    std::sscanf(text.c_str(), "%*d %ld %ld %*d %*d %ld", &resident, &shared, &data);
+    std::sscanf(text, "%*d %ld %ld %*d %*d %ld", &resident, &shared, &data);
     const int64_t page = ::sysconf(_SC_PAGESIZE);
     return {resident * page, shared * page, data * page};
   }
