@@ -9,6 +9,7 @@ public:
   void Init() {}
 
   platform::Ref<platform::SceneObject> m_kPoolNode;      // where the object pools park what is returned
+  platform::Ref<platform::SceneObject> m_kAudioNode;     // the players of sounds, and nothing else
 
-  BOOST_DESCRIBE_CLASS(LC_WorldManager, (platform::Component), (m_kPoolNode), (), ())
+  BOOST_DESCRIBE_CLASS(LC_WorldManager, (platform::Component), (m_kPoolNode, m_kAudioNode), (), ())
 };

@@ -10,6 +10,7 @@
 #include "platform/ground/routines.h"
 #include "platform/ground/scene_changes.h"
 #include "platform/ground/settings.h"
+#include "platform/motion/emitter.h"
 #include "platform/motion/motion.h"
 #include "platform/picture/stage.h"
 #include "platform/sound/voice.h"
@@ -134,6 +135,7 @@ void Run::step(float realSeconds) {
   tree.firstFramesAndFrames();
   routines.resumeWaiting();
   advanceMotions(frameTime());
+  advanceEmitters(frameTime());
   tree.lateFrames();
   advanceSounds(realFrameTime());
   single<Stage>().drawFrame();

@@ -1,6 +1,7 @@
 // Animation of scene objects: named clips move, turn and scale the nodes below the player's object and change the
-// sprites of their cards. Values between keys are linear, rotations take the shorter way. A clip that does not loop
-// holds its last frame. The player's own object is never touched.
+// sprites of their cards. What a clip sets is relative to how a node was authored, so that figures of different build
+// can share clips. Values between keys are linear, turns take the shorter way. A clip that does not loop holds its last
+// frame. The player's own object is never touched.
 //
 //   <clips>
 //     <clip name="Walk" length="0.8" loops="true">
@@ -48,15 +49,14 @@ public:
 
 private:
   friend class ClipPlayers;
-  struct Node { Ref<SceneObject> object; Pose rest; };
+  struct Node { Ref<SceneObject> object; Ref<Card> card; Pose rest; SpriteRef restSprite; };
   void bind();
-  void begin(int clip);
   void advance(float seconds);
   void apply();
   bool seen() const;
+  ClipSetRef m_bound;
   std::vector<Node> m_nodes;                          // as the clip set numbers them
   std::vector<std::pair<std::string, float>> m_floats;
-  std::vector<Ref<Drawable>> m_drawables;
   int m_clip = -1;
   float m_time = 0;
 };

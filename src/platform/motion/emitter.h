@@ -37,6 +37,7 @@ public:
 
   int living() const { return static_cast<int>(m_particles.size()); }
 
+  void created() override;
   void switchedOn() override;
   void switchedOff() override;
   Box bounds() const override;
@@ -47,8 +48,9 @@ public:
 private:
   friend class Emitters;
   struct Particle { Vec3 place, speed; float age, life, size, angle, spin; };
-  void move(float seconds);
-  void bear(int count);
+  void move(float seconds, bool bears);
+  void bear(float seconds);
+  Particle newParticle() const;
   std::vector<Particle> m_particles;
   float m_time = 0, m_due = 0;                       // m_due: births that did not fill a whole particle yet
   bool m_playing = false, m_driven = false, m_started = false;

@@ -14,7 +14,6 @@ namespace platform {
 
 class Sound {
 public:
-  std::string name;
   float length() const { return static_cast<float>(double(m_frames) / m_rate); }   // seconds
   int rate() const { return m_rate; }                // samples a second in each channel
   int channels() const { return m_channels; }        // only a sound of one channel can be heard from a place
