@@ -23,7 +23,9 @@ public:
 
   void push(Vec3 v, Push kind);
   void stopMotion();
+  float countedMass() const { return mass > 0 ? mass : 1; }
 
+  void created() override;
   void switchedOn() override;
   void switchedOff() override;
 
@@ -31,6 +33,8 @@ public:
 
 private:
   friend class Physics;
+  friend void bindParts(SceneObject&);
+  Ref<Collider> m_collider;              // of the same object
   Vec3 m_acceleration;
 };
 

@@ -10,6 +10,9 @@
 
 namespace platform {
 
+class Body;
+class Walker;
+
 enum class ColliderShape { Capsule, Sphere, Box, Terrain };
 BOOST_DESCRIBE_ENUM(ColliderShape, Capsule, Sphere, Box, Terrain)
 
@@ -20,10 +23,26 @@ public:
   float radius = 0.5f, height = 1;       // of a capsule the whole height, along the object's up axis
   Vec3 centre, halfSize{0.5f, 0.5f, 0.5f};
 
+  Walker* walker() const;                // of the same object
+
+  void created() override;
   void switchedOn() override;
   void switchedOff() override;
 
   BOOST_DESCRIBE_CLASS(Collider, (Component), (shape, trigger, radius, height, centre, halfSize), (), ())
+
+private:
+  friend class Physics;
+  friend void bindParts(SceneObject&);
+  Ref<Body> m_body;                      // of the same object
+  Ref<Walker> m_walker;
+  uint32_t m_life = 0;                   // new each time it becomes live; 0: it is not
+  std::vector<uint32_t> m_touching;      // the lives of what it touches, or the number of a terrain layer
+  Vec3 m_testedAt;                       // where its last contacts were looked for
+  bool m_tested = false;                 // in this life
 };
+
+// Collider, body and walker of one object know each other; called when one of them comes into being.
+void bindParts(SceneObject&);
 
 }  // namespace platform

@@ -3,13 +3,13 @@
 // screen does not let its tap through. Positions are pixels; upwards is positive.
 #pragma once
 
-#include "platform/ground/mathematics.h"
+#include "platform/ground/input.h"
 
-#include <memory>
+#include <vector>
 
 namespace platform {
 
-enum class GesturePhase { Started, Updated, Ended };      // Started carries no movement
+enum class GesturePhase { Started, Updated, Ended };      // only Updated carries movement
 
 class GestureListener {
 public:
@@ -24,20 +24,35 @@ public:
   virtual void drag(GesturePhase, Vec2 /*position*/, Vec2 /*delta*/) {}
   virtual void pinch(GesturePhase, float /*delta*/) {}   // change of the fingers' distance in pixels
   virtual void twist(GesturePhase, float /*degrees*/) {} // counter-clockwise is positive
+
+private:
+  friend class Gestures;
+  bool m_listens = false;
 };
 
 class Gestures {                                         // single<Gestures>()
 public:
   void listen(GestureListener&);
   void forget(GestureListener&);
-  void advance();                                        // by the run, after the keys of the frame
-
-  Gestures();
-  ~Gestures();
+  void advance();                                        // by the run, after the frame's touches are known
 
 private:
-  struct State;
-  std::unique_ptr<State> m_state;
+  template<class Call> void tell(Call);
+  void oneFinger(const Touch&);
+  void lift(Vec2 position);
+  void twoFingers(const Touch&, const Touch&);
+  void endTwo();
+
+  std::vector<GestureListener*> m_listeners;
+
+  enum class Hand { Away, One, Two, Leaving } m_hand = Hand::Away;    // Leaving: after two fingers, until all are up
+  int m_finger = 0, m_otherFinger = 0;
+  float m_downFor = 0;
+  bool m_pressed = false, m_dragging = false, m_pinching = false, m_twisting = false;
+  Vec2 m_start, m_last;
+  float m_span = 0, m_angle = 0;                         // between two fingers, when last told
+  Vec2 m_tapPlace;
+  float m_sinceTap = 1000;
 };
 
 float pixelsToCentimetres(float pixels);                 // the same on every machine

@@ -14,8 +14,6 @@ public:
   int columns = 0;                       // numbers in a row, at least 2; 0: flat
   std::vector<float> heights;
 
-  void switchedOn() override;
-
   BOOST_DESCRIBE_CLASS(Ground, (Collider), (size, columns, heights), (), ())
 };
 

@@ -9,8 +9,11 @@
 
 #include <cstdint>
 #include <memory>
+#include <vector>
 
 namespace platform {
+
+class GridMaps;
 
 struct GridSettings {
   Vec3 centre;
@@ -21,11 +24,12 @@ struct GridSettings {
 
 class PathGrid : public Component {
 public:
-  void fit(const GridSettings&);
+  void fit(const GridSettings&);                        // not ready until initialise()
   void obstacles(uint32_t layers, uint32_t closedTo);   // once per run for each kind of obstacle
   void disable(int msPerFrame = 0);
   void initialise(int msPerFrame = 0);                  // reads the obstacles as they stand now; done on return
-  bool ready() const;
+  bool ready() const { return m_ready; }
+  bool closed(Vec3 place, uint32_t modes, float radius) const;      // to such a walker
 
   void switchedOn() override;
   void switchedOff() override;
@@ -37,8 +41,11 @@ public:
 
 private:
   friend class Walking;
-  struct State;
-  std::unique_ptr<State> m_state;
+  struct ObstacleKind { uint32_t layers, closedTo; };
+  std::vector<ObstacleKind> m_obstacleKinds;
+  std::unique_ptr<GridMaps> m_maps;
+  bool m_ready = false;
+  bool m_outsideLogged = false;          // since the last fit
 };
 
 }  // namespace platform

@@ -36,6 +36,8 @@ public:
   float heightOffset() const { return m_heightOffset; }
   void resetClock();                     // whenever the object is placed: no long step for the time before
 
+  void created() override;
+  void destroyed() override;
   void switchedOn() override;
   void switchedOff() override;
 
@@ -43,10 +45,23 @@ public:
 
 private:
   friend class Walking;
+  void dropPath();
+
   std::vector<Vec3> m_path;              // from m_next on
   size_t m_next = 0;
   bool m_stopped = true;
+  bool m_searched = false;               // the path came from the grid, so its corners may be cut
+  Vec3 m_asked;                          // what the path was made for
+  Vec3 m_wanted;                         // what the search in the queue is for
+  bool m_waiting = false;                // in the queue
+  float m_searchedAt = 0;
+
   float m_heightOffset = 0;
+  bool m_heightChanged = false;
+
+  // Is it getting on? The way that was left when it last had, and the walking time since then.
+  float m_wayLeft = 0, m_stuckFor = 0;
+  float m_slipsUntil = 0;                // until then it passes through other walkers
 };
 
 // The height that walkers stand on; without it, the terrain straight below.

@@ -1,5 +1,8 @@
 #include "platform/ground/run.h"
 
+#include "platform/battlefield/gestures.h"
+#include "platform/battlefield/physics.h"
+#include "platform/battlefield/walking.h"
 #include "platform/ground/background_works.h"
 #include "platform/ground/files.h"
 #include "platform/ground/game_clock.h"
@@ -129,10 +132,14 @@ void Run::step(float realSeconds) {
   tree.beginFrame();
   beginMotionFrame();
 
+  single<Physics>().advance(frameTime());
+
   single<Stage>().readWindow();
   single<Input>().beginFrame();
+  single<Gestures>().advance();
 
   tree.firstFramesAndFrames();
+  single<Walking>().advance();
   routines.resumeWaiting();
   advanceMotions(frameTime());
   advanceEmitters(frameTime());

@@ -55,6 +55,7 @@ void SceneObject::setScale(Vec3 scale) {
 void SceneObject::placeChanged() {
   if (!m_worldKnown) return;
   m_worldKnown = false;
+  if (m_moves) ++*m_moves;
   for (SceneObject* child : m_children) child->placeChanged();
 }
 

@@ -62,6 +62,7 @@ public:
   void face(Vec3 direction, Vec3 up = {0, 1, 0});      // a zero direction changes nothing
   void ownPlace(PlaceOwner* owner) { m_placeOwner = owner; }
   void placeChanged();                                 // by a place owner: what hangs on this place moved
+  void countMoves(int* counter) { m_moves = counter; } // grows when the place in the world, once read, has changed
 
   const std::vector<std::unique_ptr<Component>>& components() const { return m_components; }
   template<class T> T* find() const;                   // the first of class T or derived from it
@@ -82,6 +83,7 @@ private:
   std::vector<SceneObject*> m_children;
   std::vector<std::unique_ptr<Component>> m_components;
   PlaceOwner* m_placeOwner = nullptr;
+  int* m_moves = nullptr;
   bool m_on = true, m_onInScene = false;
   bool m_prototype = false;                            // only ever copied (prototype.h)
   bool m_dying = false, m_dead = false;

@@ -1,0 +1,245 @@
+#include "platform/battlefield/path_map.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdlib>
+
+namespace platform {
+
+namespace {
+// Counter-clockwise from +x; even directions are straight, odd ones diagonal.
+constexpr int stepX[8] = {1, 1, 0, -1, -1, -1, 0, 1};
+constexpr int stepZ[8] = {0, 1, 1, 1, 0, -1, -1, -1};
+constexpr uint32_t straightCost = 5, diagonalCost = 7;
+
+uint32_t leastCost(int dx, int dz) {
+  dx = std::abs(dx), dz = std::abs(dz);
+  const int diagonal = std::min(dx, dz);
+  return straightCost * (dx + dz - 2 * diagonal) + diagonalCost * diagonal;
+}
+int cellOf(float coordinate) { return cut<int>(std::floor(coordinate)); }
+}  // namespace
+
+PathMap::PathMap(int width, int height, const std::vector<uint8_t>& closed)
+    : m_width(width), m_height(height), m_stride(width + 2), m_words((width + 2 + 63) / 64),
+      m_closed(static_cast<size_t>(m_words) * (height + 2), ~uint64_t{0}) {
+  for (int z = 0; z < height; ++z)
+    for (int x = 0; x < width; ++x)
+      if (!closed[static_cast<size_t>(z) * width + x]) m_closed[word(x, z)] &= ~(uint64_t{1} << bit(x));
+  measureReach();
+  numberAreas();
+}
+
+bool PathMap::open(Vec2 point) const {
+  return point.x >= 0 && point.y >= 0 && point.x < m_width && point.y < m_height && open(cellOf(point.x), cellOf(point.y));
+}
+
+int PathMap::area(Vec2 point) const {
+  return open(point) ? m_area[index(cellOf(point.x), cellOf(point.y))] : 0;
+}
+
+bool PathMap::rowOpen(int z, int fromX, int toX) const {
+  const size_t row = static_cast<size_t>(z + 1) * m_words;
+  const int first = (fromX + 1) >> 6, last = (toX + 1) >> 6;
+  const uint64_t fromMask = ~uint64_t{0} << bit(fromX), toMask = ~uint64_t{0} >> (63 - bit(toX));
+  if (first == last) return !(m_closed[row + first] & fromMask & toMask);
+  if (m_closed[row + first] & fromMask || m_closed[row + last] & toMask) return false;
+  for (int word = first + 1; word < last; ++word)
+    if (m_closed[row + word]) return false;
+  return true;
+}
+
+// Row after row, the piece of the line within the row. A line through a cell's corner touches all cells around it.
+bool PathMap::lineOpen(Vec2 from, Vec2 to) const {
+  if (from.y > to.y) std::swap(from, to);
+  if (std::min(from.x, to.x) < 0 || std::max(from.x, to.x) >= m_width || from.y < 0 || to.y >= m_height) return false;
+  constexpr float touch = 0.001f;
+  const int firstRow = cellOf(from.y), lastRow = cellOf(to.y);
+  const float slope = to.y > from.y ? (to.x - from.x) / (to.y - from.y) : 0;
+  float enter = from.x, enterTouch = 0;                  // the ends of the line themselves may lean on a closed cell
+  for (int z = firstRow; z <= lastRow; ++z) {
+    const float leave = z == lastRow ? to.x : from.x + (static_cast<float>(z + 1) - from.y) * slope;
+    const float leaveTouch = z == lastRow ? 0 : touch;
+    const float low = std::min(enter - enterTouch, leave - leaveTouch);
+    const float high = std::max(enter + enterTouch, leave + leaveTouch);
+    if (!rowOpen(z, cellOf(low), cellOf(high))) return false;
+    enter = leave, enterTouch = touch;
+  }
+  return true;
+}
+
+// A way along a straight line may turn where a wall beside it has just ended; along a diagonal where one of its two
+// straight parts leads to such a cell.
+void PathMap::measureReach() {
+  m_reach.assign(static_cast<size_t>(m_stride) * (m_height + 2), Reach{});
+  const auto turnsAt = [&](int x, int z, int direction) {
+    for (int side : {2, 6}) {
+      const int sideX = stepX[(direction + side) & 7], sideZ = stepZ[(direction + side) & 7];
+      if (open(x + sideX, z + sideZ) && !open(x - stepX[direction] + sideX, z - stepZ[direction] + sideZ)) return true;
+    }
+    return false;
+  };
+  const auto farther = [](int16_t next) { return static_cast<int16_t>(next > 0 ? next + 1 : next - 1); };
+  const auto measure = [&](int direction, auto stepOpen, auto turns) {
+    const int dx = stepX[direction], dz = stepZ[direction];
+    for (int row = 0; row < m_height; ++row) {
+      const int z = dz > 0 ? m_height - 1 - row : row;
+      for (int column = 0; column < m_width; ++column) {
+        const int x = dx > 0 ? m_width - 1 - column : column;
+        if (!open(x, z) || !stepOpen(x, z, dx, dz)) continue;
+        m_reach[index(x, z)][direction] =
+            turns(x + dx, z + dz, direction) ? 1 : farther(m_reach[index(x + dx, z + dz)][direction]);
+      }
+    }
+  };
+  for (int direction = 0; direction < 8; direction += 2)
+    measure(direction, [&](int x, int z, int dx, int dz) { return open(x + dx, z + dz); }, turnsAt);
+  for (int direction = 1; direction < 8; direction += 2)
+    measure(direction,
+        [&](int x, int z, int dx, int dz) { return open(x + dx, z) && open(x, z + dz) && open(x + dx, z + dz); },
+        [&](int x, int z, int d) {
+          const Reach& reach = m_reach[index(x, z)];
+          return reach[d - 1] > 0 || reach[(d + 1) & 7] > 0;
+        });
+}
+
+void PathMap::numberAreas() {
+  m_area.assign(m_reach.size(), 0);
+  std::vector<int32_t> waiting;
+  int32_t number = 0;
+  for (int z = 0; z < m_height; ++z)
+    for (int x = 0; x < m_width; ++x) {
+      if (!open(x, z) || m_area[index(x, z)]) continue;
+      m_area[index(x, z)] = ++number;
+      waiting.push_back(index(x, z));
+      while (!waiting.empty()) {
+        const int32_t cell = waiting.back();
+        waiting.pop_back();
+        for (int direction = 0; direction < 8; direction += 2) {
+          const int32_t next = cell + stepX[direction] + stepZ[direction] * m_stride;
+          if (m_area[next] || m_reach[cell][direction] == 0) continue;
+          m_area[next] = number;
+          waiting.push_back(next);
+        }
+      }
+    }
+}
+
+std::optional<Vec2> PathMap::nearestOpen(Vec2 point, int area) const {
+  const int x = cut<int>(clamp(point.x, 0, m_width - 1.0f));
+  const int z = cut<int>(clamp(point.y, 0, m_height - 1.0f));
+  std::optional<Vec2> nearest;
+  float nearestDistance = std::numeric_limits<float>::max();
+  const auto look = [&](int cellX, int cellZ) {
+    if (cellX < 0 || cellZ < 0 || cellX >= m_width || cellZ >= m_height || !open(cellX, cellZ)) return;
+    if (area && m_area[index(cellX, cellZ)] != area) return;
+    const Vec2 centre{cellX + 0.5f, cellZ + 0.5f};
+    const float away = distance(centre, point);
+    if (away < nearestDistance) nearest = centre, nearestDistance = away;
+  };
+  // Rings around the point's cell, until no farther ring can hold a nearer centre.
+  const int rings = std::max({x, z, m_width - 1 - x, m_height - 1 - z});
+  const float outside = std::max({0.0f, std::abs(point.x - x - 0.5f) - 0.5f, std::abs(point.y - z - 0.5f) - 0.5f});
+  for (int ring = 0; ring <= rings && (outside > 0 || ring - 0.5f <= nearestDistance); ++ring) {
+    for (int i = -ring; i <= ring; ++i) {
+      look(x + i, z - ring);
+      if (ring) look(x + i, z + ring);
+    }
+    for (int i = 1 - ring; i < ring; ++i) {
+      look(x - ring, z + i);
+      look(x + ring, z + i);
+    }
+  }
+  return nearest;
+}
+
+void PathSearch::reach(const PathMap& map, int cell, int parent, uint32_t cost, int direction, int goalX, int goalZ) {
+  Node& node = m_nodes[cell];
+  if (node.search == m_search && (node.done || node.cost <= cost)) return;
+  node = {m_search, cost, parent, static_cast<int8_t>(direction), false};
+  m_heap.push_back({cost + leastCost(goalX - cell % map.m_stride, goalZ - cell / map.m_stride), cell});
+  std::push_heap(m_heap.begin(), m_heap.end(), [](Candidate a, Candidate b) { return a.total > b.total; });
+}
+
+void PathSearch::find(const PathMap& map, Vec2 from, Vec2 to, std::vector<Vec2>& way) {
+  way.clear();
+  m_nodesTaken = 0;
+  m_cost = 0;
+  if (map.lineOpen(from, to)) return way.push_back(to);
+
+  if (m_nodes.size() < map.m_reach.size()) m_nodes.resize(map.m_reach.size());
+  ++m_search;
+  m_heap.clear();
+  const int start = map.index(cellOf(from.x), cellOf(from.y)), goal = map.index(cellOf(to.x), cellOf(to.y));
+  const int goalX = goal % map.m_stride, goalZ = goal / map.m_stride;
+  reach(map, start, -1, 0, -1, goalX, goalZ);
+
+  while (!m_heap.empty()) {
+    std::pop_heap(m_heap.begin(), m_heap.end(), [](Candidate a, Candidate b) { return a.total > b.total; });
+    const int cell = m_heap.back().cell;
+    m_heap.pop_back();
+    if (m_nodes[cell].done) continue;
+    m_nodes[cell].done = true;
+    ++m_nodesTaken;
+    if (cell == goal) break;
+
+    const uint32_t cost = m_nodes[cell].cost;
+    const int came = m_nodes[cell].direction;
+    const int x = cell % map.m_stride, z = cell / map.m_stride;
+    const int goalDX = goalX - x, goalDZ = goalZ - z;
+    const PathMap::Reach& reachable = map.m_reach[cell];
+    const auto go = [&](int direction) {
+      const int jump = reachable[direction], open = std::abs(jump);
+      if (!open) return;
+      const int dx = stepX[direction], dz = stepZ[direction];
+      int steps = jump;
+      if (direction & 1) {                      // stop in the goal's row or column, from where it lies straight ahead
+        const int toGoal = std::min(goalDX * dx, goalDZ * dz);
+        if (toGoal > 0 && toGoal <= open) steps = toGoal;
+      } else {
+        const int toGoal = goalDX * dx + goalDZ * dz;
+        if (toGoal > 0 && toGoal <= open && goalDX * dz == 0 && goalDZ * dx == 0) steps = toGoal;
+      }
+      if (steps > 0)
+        reach(map, cell + steps * (dx + dz * map.m_stride), cell, cost + steps * (direction & 1 ? diagonalCost : straightCost),
+              direction, goalX, goalZ);
+    };
+    if (came < 0) {
+      for (int direction = 0; direction < 8; ++direction) go(direction);
+    } else if (came & 1) {
+      go(came), go((came + 1) & 7), go((came + 7) & 7);
+    } else {
+      go(came);
+      for (int side : {1, 7}) {                 // round the end of a wall
+        const int across = (came + 2 * side) & 7;
+        if (reachable[across] == 0) continue;
+        const int behind = cell - stepX[came] - stepZ[came] * map.m_stride;
+        if (map.m_reach[behind][across] != 0) continue;
+        go(across), go((came + side) & 7);
+      }
+    }
+  }
+
+  m_cost = m_nodes[goal].cost;
+  for (int cell = goal; cell != start; cell = m_nodes[cell].parent)
+    way.push_back({cell % map.m_stride - 0.5f, cell / map.m_stride - 0.5f});
+  way.push_back(from);
+  std::reverse(way.begin(), way.end());
+  way.back() = to;
+  pullStraight(map, way);
+}
+
+// Leaves out every turning point that the one before it need not pass.
+void PathSearch::pullStraight(const PathMap& map, std::vector<Vec2>& way) const {
+  size_t kept = 0;
+  for (size_t next = 1; next < way.size();) {
+    size_t farthest = next;
+    while (farthest + 1 < way.size() && map.lineOpen(way[kept], way[farthest + 1])) ++farthest;
+    way[++kept] = way[farthest];
+    next = farthest + 1;
+  }
+  way.resize(kept + 1);
+  way.erase(way.begin());
+}
+
+}  // namespace platform

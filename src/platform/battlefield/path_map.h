@@ -1,0 +1,66 @@
+// A field of open and closed cells, and the shortest ways through it. Pure arithmetic over flat arrays; one unit is
+// one cell, and the cell of a point is the whole part of its coordinates. A way never cuts the corner of a closed cell.
+#pragma once
+
+#include "platform/ground/mathematics.h"
+
+#include <array>
+#include <cstdint>
+#include <optional>
+#include <vector>
+
+namespace platform {
+
+class PathMap {
+public:
+  PathMap(int width, int height, const std::vector<uint8_t>& closed);   // row after row
+
+  int width() const { return m_width; }
+  int height() const { return m_height; }
+  bool open(int x, int z) const { return !(m_closed[word(x, z)] >> bit(x) & 1); }        // one cell around it is closed
+  bool open(Vec2 point) const;                                                           // false outside
+  bool lineOpen(Vec2 from, Vec2 to) const;                                               // every cell that it touches
+  int area(Vec2 point) const;                     // points of one area reach each other; 0 in closed cells
+  std::optional<Vec2> nearestOpen(Vec2 point, int area = 0) const;                       // a cell's centre; 0: any area
+
+private:
+  friend class PathSearch;
+  // How far one can go from a cell in each of the eight directions: n > 0: in n steps stands a cell where a shortest
+  // way may turn; otherwise -n steps are open before a wall.
+  using Reach = std::array<int16_t, 8>;
+
+  int index(int x, int z) const { return (z + 1) * m_stride + x + 1; }
+  size_t word(int x, int z) const { return static_cast<size_t>(z + 1) * m_words + ((x + 1) >> 6); }
+  static int bit(int x) { return (x + 1) & 63; }
+  bool rowOpen(int z, int fromX, int toX) const;
+  void measureReach();
+  void numberAreas();
+
+  int m_width, m_height, m_stride, m_words;
+  std::vector<uint64_t> m_closed;                 // with a closed border
+  std::vector<Reach> m_reach;
+  std::vector<int32_t> m_area;
+};
+
+// Searches ways; keeps its working memory for the next search.
+class PathSearch {
+public:
+  // Both ends lie in open cells of one area. The way holds its turning points and ends on `to`.
+  void find(const PathMap&, Vec2 from, Vec2 to, std::vector<Vec2>& way);
+  uint32_t cost() const { return m_cost; }              // 5 for a straight step, 7 for a diagonal one; 0: a free line
+  int nodesTaken() const { return m_nodesTaken; }        // by the last search
+
+private:
+  struct Node { uint32_t search = 0, cost = 0; int32_t parent = -1; int8_t direction = -1; bool done = false; };
+  struct Candidate { uint32_t total; int32_t cell; };
+  void reach(const PathMap&, int cell, int parent, uint32_t cost, int direction, int goalX, int goalZ);
+  void pullStraight(const PathMap&, std::vector<Vec2>& way) const;
+
+  std::vector<Node> m_nodes;
+  std::vector<Candidate> m_heap;
+  uint32_t m_search = 0;
+  uint32_t m_cost = 0;
+  int m_nodesTaken = 0;
+};
+
+}  // namespace platform

@@ -1,0 +1,52 @@
+// Units make room for each other. In each phase half of every overlap is taken away: all of it would leave an
+// attacker apart from the target that it must touch.
+#include "platform/battlefield/physics_state.h"
+#include "platform/battlefield/walking.h"
+#include "platform/ground/run.h"
+
+#include <cmath>
+
+namespace platform {
+
+void Physics::State::keepApart() {
+  m_units.clear();
+  for (int layer = 0; layer < 32; ++layer) {
+    if (!rules[layer].keptApart) continue;
+    for (const Standing& unit : ofLayer(layer)) {
+      Collider& collider = *unit.collider;
+      if (collider.trigger) continue;
+      const Body* body = collider.m_body;
+      const Walker* walker = collider.m_walker;
+      m_units.push_back({roomOf(solidOf(collider)), body ? body->countedMass() : 1, 0, 0, &collider,
+                         body && !body->immovable, walker && Walking::walks(*walker), walker && Walking::slips(*walker)});
+    }
+  }
+
+  for (size_t i = 0; i < m_units.size(); ++i) {
+    Unit& one = m_units[i];
+    for (size_t j = i + 1; j < m_units.size(); ++j) {
+      Unit& other = m_units[j];
+      const float x = other.room.x - one.room.x, z = other.room.z - one.room.z;
+      const float reach = one.room.radius + other.room.radius, away = x * x + z * z;
+      if (away >= reach * reach) continue;
+      if (one.room.high <= other.room.low || other.room.high <= one.room.low) continue;
+      if (!one.yields && !other.yields) continue;
+      if ((one.slips && other.walks) || (other.slips && one.walks)) continue;
+      const float distance = std::sqrt(away), half = (reach - distance) / 2;
+      const float awayX = distance > 0 ? x / distance : 1, awayZ = distance > 0 ? z / distance : 0;
+      const float share = !one.yields ? 0 : !other.yields ? 1 : other.mass / (one.mass + other.mass);
+      one.moveX -= awayX * half * share, one.moveZ -= awayZ * half * share;
+      other.moveX += awayX * half * (1 - share), other.moveZ += awayZ * half * (1 - share);
+    }
+  }
+
+  Walking& walking = single<Walking>();
+  for (const Unit& unit : m_units) {
+    if (unit.moveX == 0 && unit.moveZ == 0) continue;
+    SceneObject& object = unit.collider->object();
+    const Vec3 from = object.worldPosition();
+    object.setWorldPosition(walking.pushed(unit.collider->m_walker, from, from + Vec3{unit.moveX, 0, unit.moveZ}));
+  }
+}
+
+}  // namespace platform

@@ -1,0 +1,75 @@
+#include "platform/battlefield/walker.h"
+
+#include "platform/battlefield/collider.h"
+#include "platform/battlefield/walking.h"
+#include "platform/ground/class_registration.h"
+#include "platform/ground/game_clock.h"
+#include "platform/ground/run.h"
+#include "platform/ground/scene_object.h"
+
+#include <algorithm>
+
+namespace platform {
+
+PLATFORM_CLASS(Walker)
+
+void setGroundHeight(std::function<float(float x, float z)> height) { single<Walking>().height = std::move(height); }
+
+void Walker::created() {
+  bindParts(object());
+  single<Walking>().walkers.push_back(this);
+}
+
+void Walker::destroyed() {
+  Walking& walking = single<Walking>();
+  walking.forget(*this);
+  std::erase(walking.walkers, this);
+}
+
+void Walker::switchedOn() { resetClock(); }
+
+void Walker::switchedOff() {
+  if (!object().onInScene()) dropPath();
+}
+
+void Walker::resetClock() { lastStep = gameTime(); }
+
+void Walker::moveTo(Vec3 target) {
+  m_stopped = false;
+  faceVelocity = true;
+  single<Walking>().request(*this, target);
+}
+
+void Walker::follow(std::vector<Vec3> points) {
+  dropPath();
+  for (Vec3 point : points)
+    if (m_path.empty() || point.x != m_path.back().x || point.z != m_path.back().z) m_path.push_back(point);
+  m_searched = false;
+  m_stopped = m_path.empty();
+  faceVelocity = true;
+  m_wayLeft = Walking::wayLeft(*this), m_stuckFor = 0;
+}
+
+void Walker::stop() {
+  dropPath();
+  faceVelocity = false;
+}
+
+void Walker::dropPath() {
+  single<Walking>().forget(*this);
+  m_path.clear();
+  m_next = 0;
+  m_stopped = true;
+}
+
+std::optional<Vec3> Walker::nextNode() const {
+  if (!hasPath()) return {};
+  return m_path[m_next];
+}
+
+void Walker::setHeightOffset(float offset) {
+  m_heightOffset = offset;
+  m_heightChanged = true;
+}
+
+}  // namespace platform

@@ -1,0 +1,58 @@
+// The walking phase of a frame: searches are served in the order of the requests, then all walkers take their steps.
+#pragma once
+
+#include "platform/battlefield/grid_maps.h"
+#include "platform/battlefield/room.h"
+#include "platform/battlefield/walker.h"
+
+namespace platform {
+
+class Walking {
+public:
+  void advance();                        // by the run
+  float groundHeight(float x, float z) const;
+
+  // Where a walker that is pushed from one place to another ends up: never in a cell that is closed to it.
+  Vec3 pushed(const Walker*, Vec3 from, Vec3 to);
+  static bool walks(const Walker&);
+  static bool slips(const Walker&);
+  static float wayLeft(const Walker&);   // along the path, on the ground plane
+
+  PathGrid* grid = nullptr;
+  std::vector<Walker*> walkers;          // all of them, whether live or not
+  std::function<float(float x, float z)> height;
+
+  // For the walkers.
+  void request(Walker&, Vec3 target);
+  void forget(Walker&);                  // what it waits for
+  int nodesTaken() const { return m_nodesTaken; }      // in the last phase
+  int searches() const { return m_searches; }
+
+private:
+  static constexpr int nodesPerFrame = 20000;
+
+  void serveRequests();
+  bool goStraight(Walker&, Vec3 target);
+  void search(Walker&, Vec3 target);
+  void setPath(Walker&, Vec3 asked, float leftBefore);
+  const PathMap* mapOf(const Walker&);
+
+  void step(Walker&, float seconds);
+  void keepToWay(Walker&, const PathMap&, Vec3 place);
+  Vec3 along(Walker&, const PathMap*, Vec3 place, float way);
+  Vec3 among(Walker&, const PathMap*, Vec3 place, float way, float seconds);
+  Vec3 clearOfWalls(const Walker&, Vec3 place) const;
+  Vec3 pushedOn(const Walker&, const PathMap*, Vec3 from, Vec3 to) const;
+
+  struct Standing { Room room; const SceneObject* object; };
+  void gatherStanding();
+  const Standing* standingAhead(const Walker&, Vec3 place, Vec2 direction) const;
+
+  std::vector<Standing> m_standing;
+  std::vector<Walker*> m_requests;
+  PathSearch m_search;
+  std::vector<Vec2> m_way;
+  int m_nodesTaken = 0, m_searches = 0;
+};
+
+}  // namespace platform
