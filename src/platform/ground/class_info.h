@@ -1,62 +1,75 @@
 // What the running program knows of a described class: its name, its bases, its fields and functions by name.
 // Made by PLATFORM_CLASS (class_registration.h); never written to once the program's main function runs.
 //
-// A field's or parameter's C++ type is described by one ValueType; whoever reads, copies or converts values does so
-// in ordinary code over these tables, so that a class costs the compiler little.
+// Addresses of objects are those of the whole object, as `dynamic_cast<void*>` gives them.
 #pragma once
 
 #include "platform/ground/component.h"
+#include "platform/ground/value_type.h"
 
 #include <cstddef>
 #include <memory>
 #include <span>
-#include <string>
 #include <string_view>
 #include <typeinfo>
 #include <vector>
 
 namespace platform {
 
-enum class ValueKind : uint8_t {
-  unknown,                                           // cannot be named in files or used by scripts
-  flag, integer, real, text, enumeration,
-  vec2, vec3, vec4, quat, color, rect, curve, gradient,
-  record,                                            // a described class held by value
-  list,                                              // std::vector of any of these
-  objectRef, componentRef,                           // Ref<SceneObject>, Ref<T>
-  resource,                                          // std::shared_ptr to a resource
-  event, sharedEvent,                                // Event<...>, std::shared_ptr<Event<...>>
-};
-
-struct ValueType {
-  ValueKind kind = ValueKind::unknown;
-  bool isSigned = false, mayBeNone = false;
-  uint32_t size = 0;
-  std::string_view className;                        // of an enum, record or resource; of a reference: its target's
-  const ValueType* element = nullptr;                // of a list
-  void* (*resize)(void* list, size_t) = nullptr;     // of a list; gives the first element
-  void (*assign)(const void* from, void* to) = nullptr;
-};
-
 struct FieldInfo {
   std::string_view name;
-  size_t offset = 0;                                 // in an object of the class asked
+  size_t offset = 0;
   const ValueType* type = nullptr;
+  void* in(void* object) const { return static_cast<char*>(object) + offset; }
+};
+
+struct FunctionInfo {
+  std::string_view name;
+  std::span<const ValueType* const> parameters;
+  const ValueType* result = nullptr;                 // none: void
+  bool givesReference = false;                       // the result is the address of a value that lives elsewhere
+  bool isStatic = false;
+  ptrdiff_t offset = 0;                              // of the class that has it
+  // result: room for a value, or for its address
+  void (*run)(void* object, void* const* arguments, void* result) = nullptr;
+  void call(void* object, void* const* arguments, void* result) const {
+    run(isStatic ? nullptr : static_cast<char*>(object) + offset, arguments, result);
+  }
+  void callAndDrop(void* object, void* const* arguments) const;                 // the result is not wanted
 };
 
 class ClassInfo {
 public:
   std::string_view name;                             // without namespaces; "Outer::Inner" for a nested class
-  const std::type_info* type = nullptr;
+  size_t size = 0;
   std::vector<const ClassInfo*> bases;               // nearest first, all the way up
+  std::vector<ptrdiff_t> baseOffsets;
   std::vector<FieldInfo> fields;                     // inherited ones first, in declared order
+  std::vector<FunctionInfo> functions;               // inherited ones first
 
-  std::unique_ptr<Component> (*makeComponent)() = nullptr;            // none: no component
+  void* (*make)() = nullptr;                         // none: abstract, or its constructor wants arguments
+  void (*end)(void*) = nullptr;                      // deletes what make() gave
+  std::unique_ptr<Component> (*makeComponent)() = nullptr;                   // none: no component
+  const std::type_info& (*typeOf)(const void*) = nullptr;                    // the real class of an object known as this one
+  void* (*wholeOf)(void*) = nullptr;                                         // and the whole of it
 
-  bool derivesFrom(const ClassInfo& other) const;                     // itself included
+  bool derivesFrom(const ClassInfo& other) const;                            // itself included
+  void* asBase(void* object, const ClassInfo& base) const;                   // none when it does not derive from it
   const FieldInfo* findField(std::string_view name) const;
+  const FunctionInfo* findFunction(std::string_view name) const;             // the class's own before an inherited one
+
   // Copies the described fields. References whose target has a copy (Life::copy) lead to the copy.
   void copyFields(const Component& from, Component& to) const;
+  void copyFields(const void* from, void* to) const;
 };
+
+// A described enum, or free functions and enums gathered under one name.
+struct EnumInfo { std::string_view name; std::span<const EnumEntry> entries; };
+struct FunctionsInfo { std::string_view name; std::vector<FunctionInfo> functions; };
+
+// Everything that is described, in no particular order.
+std::vector<const ClassInfo*> allClasses();
+const std::vector<EnumInfo>& allEnums();
+const std::vector<FunctionsInfo>& allFunctions();
 
 }  // namespace platform

@@ -1,137 +1,126 @@
-// Makes described classes and enums known by name. One line in the .cpp of each class:
+// Makes described classes, enums and free functions known by name. One line in the .cpp of each:
 //
-//   PLATFORM_CLASS(LC_Door)        PLATFORM_ENUM(DoorState)
+//   PLATFORM_CLASS(LC_Door)
+//   PLATFORM_ENUM(DoorState)                                        // only for enums that scripts name
+//   PLATFORM_FUNCTIONS(LC_Helper, SpawnUnit, IsFriendFaction)       // functions of the namespace LC_Helper, for scripts
 //
-// Every described class needs its line, records that are only a field of another class and base classes included.
+// Every described class needs its line, base classes and records that are only a field of another class included.
 #pragma once
 
 #include "platform/ground/class_info.h"
 #include "platform/ground/description.h"
-#include "platform/ground/event.h"
-#include "platform/ground/mathematics.h"
-#include "platform/ground/reference.h"
 
 #include <bit>
 #include <memory>
+#include <utility>
 #include <vector>
 
 #define PLATFORM_JOIN_(a, b) a##b
 #define PLATFORM_JOIN(a, b) PLATFORM_JOIN_(a, b)
-#define PLATFORM_CLASS(Class) \
-  static const ::platform::ClassRegistration PLATFORM_JOIN(classRegistration, __COUNTER__){ \
-      ::platform::classTable<Class>()};
-#define PLATFORM_ENUM(Enum)
+#define PLATFORM_REGISTERED static const ::platform::Registered PLATFORM_JOIN(platformRegistered, __COUNTER__)
+#define PLATFORM_FUNCTION_ENTRY(Namespace, name) ::platform::detail::memberInfo<&Namespace::name>(#name, &Namespace::name),
+
+#define PLATFORM_CLASS(Class) PLATFORM_REGISTERED{::platform::registeredClass<Class>()};
+#define PLATFORM_ENUM(Enum) \
+  PLATFORM_REGISTERED{::platform::EnumInfo{::platform::className<Enum>, ::platform::valueType<Enum>.entries}};
+#define PLATFORM_FUNCTIONS(Namespace, ...) \
+  PLATFORM_REGISTERED{#Namespace, {BOOST_DESCRIBE_PP_FOR_EACH(PLATFORM_FUNCTION_ENTRY, Namespace, __VA_ARGS__)}};
 
 namespace platform {
 
-class SceneObject;
-
-template<class T> struct IsList : std::false_type {};
-template<class E> struct IsList<std::vector<E>> : std::true_type {};
-template<class T> struct IsShared : std::false_type {};
-template<class T> struct IsShared<std::shared_ptr<T>> : std::true_type {};
-template<class T> struct IsEvent : std::false_type {};
-template<class... A> struct IsEvent<Event<A...>> : std::true_type {};
-template<class T, class = void> struct IsRef : std::false_type {};
-template<class T> struct IsRef<T, std::void_t<typename T::Target>> : std::is_base_of<Ref<typename T::Target>, T> {};
-
-// The name of a type, which may be incomplete, as the compiler writes it.
-template<class T> constexpr std::string_view typeName() {
-  std::string_view text = __PRETTY_FUNCTION__;               // "... [with T = Name; ..."
-  text.remove_prefix(text.find("T = ") + 4);
-  return text.substr(0, text.find_first_of(";]"));
-}
-// Namespaces are left out (they begin with a small letter), outer classes are not.
-constexpr std::string_view withoutNamespaces(std::string_view name) {
-  for (size_t end; (end = name.find("::")) != name.npos; name.remove_prefix(end + 2))
-    if (name[0] >= 'A' && name[0] <= 'Z') break;
-  return name;
-}
-template<class T> inline constexpr std::string_view className = withoutNamespaces(typeName<T>());
-
-template<class T> constexpr ValueType valueTypeOf();
-template<class T> inline constexpr ValueType valueType = valueTypeOf<T>();
-
-template<class T> constexpr ValueType valueTypeOf() {
-  ValueType v;
-  v.size = sizeof(T);
-  if constexpr (std::is_same_v<T, bool>) v.kind = ValueKind::flag;
-  else if constexpr (std::is_integral_v<T>) v.kind = ValueKind::integer, v.isSigned = std::is_signed_v<T>;
-  else if constexpr (std::is_floating_point_v<T>) v.kind = ValueKind::real;
-  else if constexpr (std::is_same_v<T, std::string>) v.kind = ValueKind::text;
-  else if constexpr (std::is_enum_v<T>) v.kind = ValueKind::enumeration, v.className = className<T>;
-  else if constexpr (std::is_same_v<T, Vec2>) v.kind = ValueKind::vec2;
-  else if constexpr (std::is_same_v<T, Vec3>) v.kind = ValueKind::vec3;
-  else if constexpr (std::is_same_v<T, Vec4>) v.kind = ValueKind::vec4;
-  else if constexpr (std::is_same_v<T, Quat>) v.kind = ValueKind::quat;
-  else if constexpr (std::is_same_v<T, Color>) v.kind = ValueKind::color;
-  else if constexpr (std::is_same_v<T, Rect>) v.kind = ValueKind::rect;
-  else if constexpr (std::is_same_v<T, Curve>) v.kind = ValueKind::curve;
-  else if constexpr (std::is_same_v<T, Gradient>) v.kind = ValueKind::gradient;
-  else if constexpr (IsEvent<T>::value) v.kind = ValueKind::event;
-  else if constexpr (IsRef<T>::value) {
-    using Target = typename T::Target;
-    v.kind = std::is_same_v<Target, SceneObject> ? ValueKind::objectRef : ValueKind::componentRef;
-    v.className = className<Target>;
-    v.mayBeNone = std::is_same_v<T, MayBeNone<Target>>;
-  } else if constexpr (IsList<T>::value) {
-    using Element = typename T::value_type;
-    if constexpr (!std::is_same_v<Element, bool>) {
-      v.kind = ValueKind::list;
-      v.element = &valueType<Element>;
-      v.resize = [](void* list, size_t size) -> void* {
-        auto& elements = *static_cast<T*>(list);
-        elements.resize(size);
-        return elements.data();
-      };
-    }
-  } else if constexpr (IsShared<T>::value) {
-    v.kind = IsEvent<typename T::element_type>::value ? ValueKind::sharedEvent : ValueKind::resource;
-    v.className = className<typename T::element_type>;
-  } else if constexpr (boost::describe::has_describe_members<T>::value) {
-    v.kind = ValueKind::record;
-    v.className = className<T>;
-  }
-  if constexpr (std::is_copy_assignable_v<T>)
-    v.assign = [](const void* from, void* to) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
-  return v;
-}
-
-// What PLATFORM_CLASS hands over: the class's own part, without what it inherits.
+// What the lines above hand over is plain data, so that each costs the compiler little.
+struct MemberInfo {
+  std::string_view name;
+  const ValueType* field;                            // none: a function
+  size_t offset;
+  const FunctionInfo* function;
+};
+struct BaseInfo { const std::type_info* type; ptrdiff_t offset; };
 struct ClassTable {
-  struct Base { const std::type_info* type; ptrdiff_t offset; };
   std::string_view name;
   const std::type_info* type;
-  std::vector<Base> bases;
-  std::vector<FieldInfo> fields;
-  std::unique_ptr<Component> (*makeComponent)();
+  size_t size;
+  std::initializer_list<BaseInfo> bases;
+  std::initializer_list<MemberInfo> members;         // without what it inherits
+  void* (*make)() = nullptr;
+  void (*end)(void*) = nullptr;
+  std::unique_ptr<Component> (*makeComponent)() = nullptr;
+  const std::type_info& (*typeOf)(const void*) = nullptr;
+  void* (*wholeOf)(void*) = nullptr;
 };
 
-struct ClassRegistration { explicit ClassRegistration(ClassTable); };
+struct Registered {
+  explicit Registered(const ClassTable&);
+  explicit Registered(EnumInfo);
+  Registered(std::string_view name, std::initializer_list<MemberInfo> functions);
+};
 
-template<class T> std::unique_ptr<Component> makeComponentOf() { return std::make_unique<T>(); }
+namespace detail {
+
+template<class A> A argument(void* value) { return *static_cast<std::remove_reference_t<A>*>(value); }
+
+template<auto function, class Places, class R, class C, class... A> struct Call;
+template<auto function, size_t... I, class R, class C, class... A>
+struct Call<function, std::index_sequence<I...>, R, C, A...> {
+  static void run([[maybe_unused]] void* object, [[maybe_unused]] void* const* arguments, [[maybe_unused]] void* result) {
+    if constexpr (std::is_void_v<C>) {
+      if constexpr (std::is_void_v<R>) function(argument<A>(arguments[I])...);
+      else if constexpr (std::is_reference_v<R>) *static_cast<void**>(result) = addressOf(function(argument<A>(arguments[I])...));
+      else new (result) R(function(argument<A>(arguments[I])...));
+    } else {
+      if constexpr (std::is_void_v<R>) (static_cast<C*>(object)->*function)(argument<A>(arguments[I])...);
+      else if constexpr (std::is_reference_v<R>) *static_cast<void**>(result) = addressOf((static_cast<C*>(object)->*function)(argument<A>(arguments[I])...));
+      else new (result) R((static_cast<C*>(object)->*function)(argument<A>(arguments[I])...));
+    }
+  }
+  static constexpr const ValueType* result() {
+    if constexpr (std::is_void_v<R>) return nullptr; else return parameterType<R>();
+  }
+  static constexpr FunctionInfo info{{}, parameterTypes<A...>(), result(), std::is_reference_v<R>, std::is_void_v<C>, 0, run};
+};
+
+template<auto function, class R, class C, class... A> constexpr MemberInfo memberInfo(std::string_view name, R (C::*)(A...)) {
+  return {name, nullptr, 0, &Call<function, std::index_sequence_for<A...>, R, C, A...>::info};
+}
+template<auto function, class R, class C, class... A> constexpr MemberInfo memberInfo(std::string_view name, R (C::*)(A...) const) {
+  return {name, nullptr, 0, &Call<function, std::index_sequence_for<A...>, R, const C, A...>::info};
+}
+template<auto function, class R, class... A> constexpr MemberInfo memberInfo(std::string_view name, R (*)(A...)) {
+  return {name, nullptr, 0, &Call<function, std::index_sequence_for<A...>, R, void, A...>::info};
+}
+template<auto field, class T, class C>
+  requires(!std::is_function_v<T>)
+MemberInfo memberInfo(std::string_view name, T C::*) {
+  return {name, &valueType<std::remove_cv_t<T>>, std::bit_cast<size_t>(field), nullptr};   // g++ keeps the offset in the pointer
+}
 
 template<class T, class Base> ptrdiff_t baseOffset() {
   char* const address = reinterpret_cast<char*>(0x10000);          // any address serves: no base is virtual
   return reinterpret_cast<char*>(static_cast<Base*>(reinterpret_cast<T*>(address))) - address;
 }
 
-template<class T, class Owner> FieldInfo fieldInfo(std::string_view name, T Owner::*member) {
-  return {name, std::bit_cast<size_t>(member), &valueType<T>};     // g++ keeps a field's offset in its pointer
-}
+}  // namespace detail
 
-template<class T> ClassTable classTable() {
+template<class T> Registered registeredClass() {
   using namespace boost::describe;
-  ClassTable table{className<T>, &typeid(T), {}, {}, nullptr};
-  [&]<template<class...> class List, class... Base>(List<Base...>) {
-    table.bases = {{&typeid(typename Base::type), baseOffset<T, typename Base::type>()}...};
-  }(describe_bases<T, mod_any_access>{});
-  [&]<template<class...> class List, class... Member>(List<Member...>) {
-    table.fields = {fieldInfo(Member::name, Member::pointer)...};
-  }(describe_members<T, mod_any_access>{});
-  if constexpr (std::is_base_of_v<Component, T> && std::is_default_constructible_v<T>)
-    table.makeComponent = makeComponentOf<T>;
-  return table;
+  ClassTable table{className<T>, &typeid(T), sizeof(T), {}, {}};
+  if constexpr (std::is_default_constructible_v<T>) {
+    table.make = []() -> void* { return new T; };
+    table.end = [](void* object) { delete static_cast<T*>(object); };
+    if constexpr (std::is_base_of_v<Component, T>)
+      table.makeComponent = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
+  }
+  if constexpr (std::is_polymorphic_v<T>) {
+    table.typeOf = [](const void* object) -> const std::type_info& { return typeid(*static_cast<const T*>(object)); };
+    table.wholeOf = [](void* object) { return dynamic_cast<void*>(static_cast<T*>(object)); };
+  }
+  return [&]<template<class...> class Bases, class... Base, template<class...> class Members, class... Member>(Bases<Base...>, Members<Member...>) {
+    const std::initializer_list<BaseInfo> bases{{&typeid(typename Base::type), detail::baseOffset<T, typename Base::type>()}...};
+    const std::initializer_list<MemberInfo> members{detail::memberInfo<Member::pointer>(Member::name, Member::pointer)...};
+    table.bases = bases;
+    table.members = members;
+    return Registered(table);
+  }(describe_bases<T, mod_any_access>{}, describe_members<T, mod_any_access | mod_any_member>{});
 }
 
 }  // namespace platform
