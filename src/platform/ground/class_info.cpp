@@ -27,6 +27,7 @@ struct Registry {
   std::vector<std::unique_ptr<OwnClass>> classes;
   std::vector<EnumInfo> enums;
   std::vector<FunctionsInfo> functions;
+  std::unordered_map<std::string_view, LoadResource> resources;
   std::once_flag completed;
   std::unordered_map<std::string_view, const ClassInfo*> byName;
   std::unordered_map<std::type_index, OwnClass*> byType;
@@ -164,6 +165,14 @@ Registered::Registered(std::string_view name, std::initializer_list<MemberInfo> 
   FunctionsInfo& info = registry().functions.emplace_back();
   info.name = name;
   for (const MemberInfo& function : functions) info.functions.push_back(named(function));
+}
+
+Registered::Registered(std::string_view name, LoadResource load) { registry().resources[name] = load; }
+
+LoadResource findLoadResource(std::string_view className) {
+  const auto& resources = registry().resources;
+  const auto found = resources.find(className);
+  return found == resources.end() ? nullptr : found->second;
 }
 
 const ClassInfo* ValueType::classInfo() const {

@@ -67,6 +67,9 @@ public:
 struct EnumInfo { std::string_view name; std::span<const EnumEntry> entries; };
 struct FunctionsInfo { std::string_view name; std::vector<FunctionInfo> functions; };
 
+using LoadResource = std::shared_ptr<void> (*)(std::string_view path);
+LoadResource findLoadResource(std::string_view className);                     // none: no PLATFORM_RESOURCE line
+
 // Everything that is described, in no particular order.
 std::vector<const ClassInfo*> allClasses();
 const std::vector<EnumInfo>& allEnums();

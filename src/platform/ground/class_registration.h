@@ -3,6 +3,7 @@
 //   PLATFORM_CLASS(LC_Door)
 //   PLATFORM_ENUM(DoorState)                                        // only for enums that scripts name
 //   PLATFORM_FUNCTIONS(LC_Helper, SpawnUnit, IsFriendFaction)       // functions of the namespace LC_Helper, for scripts
+//   PLATFORM_RESOURCE(Sound)                                        // anything that load<Sound>(path) gives, for fields
 //
 // Every described class needs its line, base classes and records that are only a field of another class included.
 #pragma once
@@ -25,6 +26,9 @@
   PLATFORM_REGISTERED{::platform::EnumInfo{::platform::className<Enum>, ::platform::valueType<Enum>.entries}};
 #define PLATFORM_FUNCTIONS(Namespace, ...) \
   PLATFORM_REGISTERED{#Namespace, {BOOST_DESCRIBE_PP_FOR_EACH(PLATFORM_FUNCTION_ENTRY, Namespace, __VA_ARGS__)}};
+#define PLATFORM_RESOURCE(Resource) \
+  PLATFORM_REGISTERED{::platform::className<Resource>, [](std::string_view path) -> std::shared_ptr<void> { \
+      return ::platform::load<Resource>(path); }};
 
 namespace platform {
 
@@ -53,6 +57,7 @@ struct Registered {
   explicit Registered(const ClassTable&);
   explicit Registered(EnumInfo);
   Registered(std::string_view name, std::initializer_list<MemberInfo> functions);
+  Registered(std::string_view name, LoadResource);
 };
 
 namespace detail {

@@ -1,5 +1,7 @@
 #include "platform/ground/element.h"
 
+#include "platform/ground/log.h"
+
 #include <algorithm>
 #include <pugixml.hpp>
 
@@ -44,7 +46,7 @@ Element Element::child(std::string_view name) const {
   return {};
 }
 
-std::shared_ptr<const XmlFile> parseXml(std::string_view text, std::string* error) {
+std::shared_ptr<XmlFile> parseXml(std::string_view text, std::string* error) {
   auto document = std::make_shared<pugi::xml_document>();
   const pugi::xml_parse_result result = document->load_buffer(text.data(), text.size(), pugi::parse_default, pugi::encoding_utf8);
   if (result && document->document_element())
@@ -55,6 +57,13 @@ std::shared_ptr<const XmlFile> parseXml(std::string_view text, std::string* erro
              (result ? "no element" : result.description());
   }
   return nullptr;
+}
+
+std::shared_ptr<XmlFile> ResourceKind<XmlFile>::read(const std::string& path, std::span<const uint8_t> bytes) {
+  std::string error;
+  auto file = parseXml({reinterpret_cast<const char*>(bytes.data()), bytes.size()}, &error);
+  if (!file) logMessage(LogKind::error, path + ", " + error);
+  return file;
 }
 
 }  // namespace platform

@@ -1,8 +1,11 @@
 // One element of an XML file: a name, attributes, child elements in order, text. An element lives as long as its file.
 //
-//   if (auto file = parseXml(text)) for (Element step : file->root.children("step")) step.attribute("id");
+//   if (auto file = load<XmlFile>("Talk/Talk_12")) for (Element step : file->root.children("step")) step.attribute("id");
 #pragma once
 
+#include "platform/ground/resources.h"
+
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -34,6 +37,24 @@ private:
 struct XmlFile { Element root; std::shared_ptr<void> document; };
 
 // None for damaged text; `error`, if given, then says what is wrong and in which line.
-std::shared_ptr<const XmlFile> parseXml(std::string_view text, std::string* error = nullptr);
+std::shared_ptr<XmlFile> parseXml(std::string_view text, std::string* error = nullptr);
+
+template<> struct ResourceKind<XmlFile> {                                // damaged ones are logged with their line
+  static constexpr std::string_view endings[] = {".xml"};
+  static std::shared_ptr<XmlFile> read(const std::string& path, std::span<const uint8_t> bytes);
+  static void finish(XmlFile&) {}
+};
+
+// Tells what is wrong with an authored value; whoever gave it adds the place.
+using TellFault = std::function<void(const std::string& what)>;
+
+// Implemented by a component whose element holds a language of its own: its attributes are fields as usual, its child
+// elements are read here, once, when the file is loaded. What they say must end up in a described field, for only those
+// reach the copies: a std::shared_ptr to something that never changes is the usual one.
+class ElementLanguage {
+public:
+  virtual ~ElementLanguage() = default;
+  virtual void readElement(const Element&, const TellFault&) = 0;
+};
 
 }  // namespace platform

@@ -12,6 +12,7 @@
 // copyObject(*root) gives a living copy.
 #pragma once
 
+#include "platform/ground/element.h"
 #include "platform/ground/resources.h"
 #include "platform/ground/scene_object.h"
 
@@ -28,8 +29,20 @@ Prototype makePrototype(std::string name);
 // All are made before the first callback.
 std::vector<SceneObject*> copyTogether(const std::vector<Prototype>& originals, int scene);
 
+// What load<ObjectTemplate>(path) gives.
+class ObjectTemplate {
+public:
+  Prototype root;
+  std::string path;
+  std::shared_ptr<XmlFile> source;                      // until the tree is built
+};
+
 // A scene file: load<SceneFile>("Scenes/Scene_Login").
-struct SceneFile { std::vector<Prototype> roots; };     // in file order
+struct SceneFile {
+  std::vector<Prototype> roots;                         // in file order
+  std::string path;
+  std::shared_ptr<XmlFile> source;                      // until the trees are built
+};
 template<> struct ResourceKind<SceneFile> {
   static constexpr std::string_view endings[] = {".xml"};
   static std::shared_ptr<SceneFile> read(const std::string& path, std::span<const uint8_t> bytes);   // XML only
