@@ -52,7 +52,7 @@ void UT_PrefabPool::Dealloc(platform::SceneObject* kObject) {
   if (!kObject) return platform::logMessage(platform::LogKind::error, "Dealloc NULL Object");
   if (!UsesInstances(m_eResType)) return;
   Entry& kEntry = m_kInstances[kObject];
-  if (kEntry.m_kInstance == kObject && kEntry.m_bFree)
+  if (kEntry.m_kInstance.get() == kObject && kEntry.m_bFree)
     return platform::logMessage(platform::LogKind::error, "Dealloc Twice : " + m_kPrefabResName);
   kEntry = {kObject, true};
   if (kObject->name != m_kInstanceName) kObject->name = m_kInstanceName;          // users write behind the "|"
