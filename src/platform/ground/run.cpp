@@ -13,6 +13,7 @@
 #include "platform/ground/routines.h"
 #include "platform/ground/scene_changes.h"
 #include "platform/ground/settings.h"
+#include "platform/motion/clip_player.h"
 #include "platform/motion/emitter.h"
 #include "platform/motion/motion.h"
 #include "platform/picture/stage.h"
@@ -142,6 +143,7 @@ void Run::step(float realSeconds) {
   single<Walking>().advance();
   routines.resumeWaiting();
   advanceMotions(frameTime());
+  advanceClips(frameTime());
   advanceEmitters(frameTime());
   tree.lateFrames();
   advanceSounds(realFrameTime());

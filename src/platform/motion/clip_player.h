@@ -12,6 +12,7 @@
 #pragma once
 
 #include "platform/ground/resources.h"
+#include "platform/ground/scene_object.h"
 #include "platform/picture/drawable.h"
 
 #include <string>
@@ -56,6 +57,7 @@ private:
   bool seen() const;
   ClipSetRef m_bound;
   std::vector<Node> m_nodes;                          // as the clip set numbers them
+  std::vector<Ref<Drawable>> m_drawables;             // what has to be seen
   std::vector<std::pair<std::string, float>> m_floats;
   int m_clip = -1;
   float m_time = 0;

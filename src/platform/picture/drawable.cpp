@@ -18,6 +18,7 @@ PLATFORM_CLASS(BoundsDrawable)
 
 void Drawable::switchedOn() { single<Stage>().enter(*this); }
 void Drawable::switchedOff() { single<Stage>().leave(*this); }
+bool Drawable::seen() const { return single<Stage>().sees(*this); }
 
 MaterialRef Drawable::ownMaterial(int slot) {
   if (slot < 0 || slot >= static_cast<int>(materials.size()) || !materials[slot]) return nullptr;

@@ -36,6 +36,7 @@ public:
   std::vector<MaterialRef> materials;                // shared ones; an empty slot is not drawn
   MaterialRef ownMaterial(int slot = 0);             // a private copy from the first call on
 
+  bool seen() const;                                 // a camera saw it in the last frame, or there is none
   virtual Box bounds() const = 0;                    // in the world
   virtual void draw(Brush&, const Material&) const = 0;
 

@@ -1,5 +1,6 @@
 #include "platform/picture/material.h"
 
+#include "platform/ground/class_registration.h"
 #include "platform/ground/description.h"
 #include "platform/ground/log.h"
 #include "platform/ground/run.h"
@@ -13,6 +14,8 @@
 #include <charconv>
 
 namespace platform {
+
+PLATFORM_RESOURCE(Material)
 
 namespace {
 

@@ -1,5 +1,6 @@
 #include "platform/picture/mesh.h"
 
+#include "platform/ground/class_registration.h"
 #include "platform/ground/log.h"
 #include "platform/ground/run.h"
 #include "platform/picture/authored.h"
@@ -8,6 +9,8 @@
 #include <cmath>
 
 namespace platform {
+
+PLATFORM_RESOURCE(Mesh)
 
 MeshRef Mesh::make() { return std::make_shared<Mesh>(); }
 

@@ -1,5 +1,6 @@
 #include "platform/picture/sprite.h"
 
+#include "platform/ground/class_registration.h"
 #include "platform/ground/log.h"
 #include "platform/ground/run.h"
 #include "platform/picture/authored.h"
@@ -9,6 +10,8 @@
 #include <unordered_set>
 
 namespace platform {
+
+PLATFORM_RESOURCE(Sprite)
 
 namespace {
 

@@ -83,7 +83,7 @@ void Stage::enter(Drawable& drawable) {
   ++sightOf(drawable).drawables;
   if (!drawable.m_age) drawable.m_age = ++m_lastAge;
   drawable.m_place = static_cast<int>(m_actors.size());
-  m_actors.push_back({&drawable, {}, 0});
+  m_actors.push_back({&drawable, {}, ~0u});           // nobody has looked yet
 }
 
 void Stage::leave(Drawable& drawable) {
@@ -116,6 +116,10 @@ Camera* Stage::interfaceCamera() const {
 }
 
 // ---- Who is seen
+
+bool Stage::sees(const Drawable& drawable) const {
+  return drawable.m_place >= 0 && (m_cameras.empty() || m_actors[drawable.m_place].seenBy);
+}
 
 void Stage::look(const Camera& camera, uint32_t bit, Vec2 size) {
   const Frustum frustum(camera.look(size).toClip);

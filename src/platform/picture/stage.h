@@ -32,6 +32,7 @@ public:
   void drawFrame();
   void drawOnce(Camera&, Target&);
 
+  bool sees(const Drawable&) const;                  // a camera did in the last frame, or there is none
   Camera* mainCamera() const;
   Camera* interfaceCamera() const;
   Painter* painter() const { return m_painter.get(); }   // none: nothing is shown

@@ -1,5 +1,6 @@
 #include "platform/picture/texture.h"
 
+#include "platform/ground/class_registration.h"
 #include "platform/ground/log.h"
 #include "platform/ground/run.h"
 #include "platform/picture/ink.h"
@@ -9,6 +10,8 @@
 #include <algorithm>
 
 namespace platform {
+
+PLATFORM_RESOURCE(Texture)
 
 namespace {
 

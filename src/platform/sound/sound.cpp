@@ -1,11 +1,15 @@
 #include "platform/sound/sound.h"
 
+#include "platform/ground/class_registration.h"
 #include "platform/sound/sound_file.h"
 #include "platform/sound/sound_reader.h"
 
 #include <algorithm>
 
 namespace platform {
+
+PLATFORM_RESOURCE(Sound)
+
 namespace {
 
 constexpr int64_t longSound = 10;                    // seconds
