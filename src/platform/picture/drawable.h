@@ -42,6 +42,8 @@ public:
 
   void switchedOn() override;
   void switchedOff() override;
+  uint32_t age() const { return m_age; }             // larger for those that came later
+  bool onCanvas() const { return m_onCanvas; }       // in this frame
 
   BOOST_DESCRIBE_CLASS(Drawable, (Component), (group, order, castsShadow, takesShadow, materials), (), ())
 private:
@@ -49,8 +51,8 @@ private:
   std::vector<MaterialRef> m_own;                    // the private copies, by slot
   int m_place = -1;                                  // among the live drawables
   int m_sight = -1;
-  bool m_onCanvas = false;                           // drawn with its canvas in this frame
-  uint32_t m_age = 0;                                // rises with each drawable that ever became live
+  bool m_onCanvas = false;
+  uint32_t m_age = 0;
 };
 
 class MeshDrawable : public Drawable {

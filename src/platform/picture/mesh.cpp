@@ -69,6 +69,12 @@ void Mesh::clear() {
   changed();
 }
 
+Vertex Mesh::corner(size_t point) const {
+  const Vec3 n = m_normals[point] * 127;
+  return {m_points[point], m_texturePoints[point], m_colors[point], {0, 0, 0, 0},
+          {cut<int8_t>(n.x), cut<int8_t>(n.y), cut<int8_t>(n.z), 0}};
+}
+
 // ---- Shapes
 
 namespace {

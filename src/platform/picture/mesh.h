@@ -3,6 +3,7 @@
 
 #include "platform/ground/mathematics.h"
 #include "platform/ground/resources.h"
+#include "platform/picture/vertex.h"
 
 #include <cstdint>
 #include <memory>
@@ -36,7 +37,7 @@ public:
   const std::vector<Color8>& colors() const { return m_colors; }
   const std::vector<Vec3>& normals() const { return m_normals; }   // smooth, one a point
   const std::vector<int>& triangles() const { return m_triangles; }
-  int version() const { return m_version; }          // grows with each change
+  Vertex corner(size_t point) const;                 // all that belongs to one point
 
 private:
   friend class GlMeshes;
@@ -46,7 +47,7 @@ private:
   std::vector<Color8> m_colors;
   std::vector<int> m_triangles;
   Box m_bounds;
-  int m_version = 0;
+  int m_version = 0;                                 // grows with each change
   std::shared_ptr<DeviceMesh> m_device;
 };
 

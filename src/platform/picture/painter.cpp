@@ -1,12 +1,385 @@
 #include "platform/picture/painter.h"
 
-#include <stdexcept>
+#include "platform/picture/display.h"
+#include "platform/picture/gl_programs.h"
+#include "platform/picture/strokes.h"
+#include "platform/picture/window.h"
+#include "platform/picture/world.h"
+
+#include <algorithm>
+#include <bit>
+#include <cmath>
 
 namespace platform {
 
+namespace {
+
+// Something to be drawn, with its place in the order.
+struct Item {
+  uint64_t first, second;                            // compared in this order
+  const Drawable* drawable = nullptr;
+  const Material* material = nullptr;
+  const CanvasList* canvas = nullptr;
+  bool operator<(const Item& o) const { return first != o.first ? first < o.first : second < o.second; }
+};
+
+uint64_t rising(int value) { return static_cast<uint32_t>(value) ^ 0x80000000u; }
+uint64_t rising(float value) {
+  const auto bits = std::bit_cast<uint32_t>(value);
+  return bits & 0x80000000u ? ~bits : bits | 0x80000000u;
+}
+
+float distanceOf(const View& view, const SceneObject& object) { return dot(object.worldPosition() - view.position, view.forward); }
+
+enum Sampling { Clamped, Repeated, Exactly, RepeatedExactly };
+
+class GlPainter : public Painter {
+public:
+  explicit GlPainter(Show);
+  void showFullScreen(bool full) override { m_window.showFullScreen(full); }
+  void readWindow() override { m_window.readEvents(); }
+  void beginFrame() override;
+  void draw(const Turn&, std::span<const Stage::Actor>, std::span<const CanvasList* const>) override;
+  void endFrame() override;
+  void copyPicture(const Texture* from, Target& to) override;
+  void drawOver(Target&, const Material&) override;
+  Image capture(Rect area, const Target* from) override;
+
+private:
+  void collect(const Turn&, std::span<const Stage::Actor>, std::span<const CanvasList* const>);
+  void drawShadows(const View&, const Sun&, std::span<const Stage::Actor>);
+  void makeShadowMap(int size);
+  void describeScene();
+  void drawStrokes(bool forShadow, bool shaded);
+  void drawStroke(const Strokes::Stroke&, const GlProgram&);
+  void bindPicture(const Texture*, bool repeats);
+  const GlProgram& program(Program kind) const { return m_programs[static_cast<int>(kind)]; }
+
+  Window m_window;
+  GlContextToken m_context = std::make_shared<const bool>(true);
+  GlTextures m_textures{m_context};
+  GlTargets m_targets{m_context, m_textures};
+  GlMeshes m_meshes{m_context};
+  Target m_surface{display().width(), display().height(), 24};
+  GlProgram m_programs[programCount] = {
+    {m_context, Program::Plain}, {m_context, Program::Figure}, {m_context, Program::Terrain}, {m_context, Program::Area},
+    {m_context, Program::Shine}, {m_context, Program::ShadedTerrain}, {m_context, Program::ShadowCaster}};
+  GlName m_corners{GlName::buffer, m_context}, m_indices{GlName::buffer, m_context}, m_array{GlName::vertexArray, m_context};
+  GlName m_sceneBuffer{GlName::buffer, m_context};
+  GlName m_samplers[4] = {{GlName::sampler, m_context}, {GlName::sampler, m_context}, {GlName::sampler, m_context}, {GlName::sampler, m_context}};
+  GlName m_shadowMap, m_shadowFramebuffer;
+  int m_shadowSize = 0;
+  SceneValues m_scene;
+  Strokes m_strokes;
+  std::vector<Item> m_solid, m_seeThrough;
+};
+
+GlPainter::GlPainter(Show show) : m_window(show) {
+  glBindVertexArray(m_array);
+  glBindBuffer(GL_ARRAY_BUFFER, m_corners);
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_indices);
+  describeCorners();
+  for (int i = 0; i < 4; ++i) {
+    const GLint edge = i & Repeated ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    glSamplerParameteri(m_samplers[i], GL_TEXTURE_WRAP_S, edge);
+    glSamplerParameteri(m_samplers[i], GL_TEXTURE_WRAP_T, edge);
+    glSamplerParameteri(m_samplers[i], GL_TEXTURE_MAG_FILTER, i & Exactly ? GL_NEAREST : GL_LINEAR);
+    glSamplerParameteri(m_samplers[i], GL_TEXTURE_MIN_FILTER, i & Exactly ? GL_NEAREST : GL_LINEAR_MIPMAP_NEAREST);
+  }
+  glBindBuffer(GL_UNIFORM_BUFFER, m_sceneBuffer);
+  glBufferData(GL_UNIFORM_BUFFER, sizeof(SceneValues), nullptr, GL_DYNAMIC_DRAW);
+  glBindBufferBase(GL_UNIFORM_BUFFER, sceneBlock, m_sceneBuffer);
+  glDepthFunc(GL_LEQUAL);
+}
+
+// ---- A frame
+
+void GlPainter::beginFrame() {
+  glBindFramebuffer(GL_FRAMEBUFFER, m_targets.framebuffer(m_surface));
+  glDepthMask(GL_TRUE);
+  glClearColor(0, 0, 0, 1);
+  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+}
+
+void GlPainter::endFrame() {
+  const Rect shown = display().surfaceOnWindow();
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+  glClearColor(0, 0, 0, 1);
+  glClear(GL_COLOR_BUFFER_BIT);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, m_targets.framebuffer(m_surface));
+  const auto edge = [](float v) { return cut<GLint>(v + 0.5f); };
+  glBlitFramebuffer(0, 0, m_surface.width(), m_surface.height(), edge(shown.x), edge(shown.y), edge(shown.x + shown.width),
+                    edge(shown.y + shown.height), GL_COLOR_BUFFER_BIT, GL_LINEAR);
+  m_window.showPicture();
+}
+
+void GlPainter::draw(const Turn& turn, std::span<const Stage::Actor> actors, std::span<const CanvasList* const> canvases) {
+  m_scene.toClip = turn.view.toClip;
+  const Suns& suns = single<Suns>();
+  const bool shaded = turn.worldCanvases && !suns.empty() && suns.front()->shadows == SunShadows::Hard;
+  if (shaded) drawShadows(turn.view, *suns.front(), actors);
+  describeScene();
+
+  Target& target = turn.target ? *turn.target : m_surface;
+  glBindFramebuffer(GL_FRAMEBUFFER, m_targets.framebuffer(target));
+  glViewport(0, 0, target.width(), target.height());
+  glDepthMask(GL_TRUE);
+  glClearColor(turn.background.r, turn.background.g, turn.background.b, turn.background.a);
+  glClear(turn.clears == CameraClears::Everything ? GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT : GL_DEPTH_BUFFER_BIT);
+
+  collect(turn, actors, canvases);
+  m_strokes.begin(turn.view, false);
+  for (const auto* items : {&m_solid, &m_seeThrough})
+    for (const Item& item : *items) {
+      if (item.canvas) m_strokes.add(*item.canvas);
+      else m_strokes.add(*item.drawable, *item.material);
+    }
+  drawStrokes(false, shaded);
+}
+
+// Solid things by material, near ones first; see-through ones by group, order, distance (far ones first) and age.
+void GlPainter::collect(const Turn& turn, std::span<const Stage::Actor> actors, std::span<const CanvasList* const> canvases) {
+  m_solid.clear();
+  m_seeThrough.clear();
+  const auto place = [](int group, int order) { return rising(group) << 32 | rising(order); };
+  for (const Stage::Actor& actor : actors) {
+    if (!(actor.seenBy & turn.seenBy)) continue;
+    const Drawable& drawable = *actor.drawable;
+    if (drawable.onCanvas()) continue;
+    const float distance = distanceOf(turn.view, drawable.object());
+    for (const MaterialRef& material : drawable.materials) {
+      if (!material) continue;
+      if (material->blend == Blend::Solid)
+        m_solid.push_back({uint64_t(material->id()), rising(distance), &drawable, material.get()});
+      else
+        m_seeThrough.push_back({place(drawable.group, drawable.order), rising(-distance) << 32 | drawable.age(), &drawable, material.get()});
+    }
+  }
+  uint64_t age = 0;
+  for (const CanvasList* canvas : canvases) {
+    if (!(canvas->inWorld ? turn.worldCanvases : turn.screenCanvases)) continue;
+    const Vec3 at{canvas->place.m[12], canvas->place.m[13], canvas->place.m[14]};
+    const uint64_t distance = canvas->inWorld ? rising(-dot(at - turn.view.position, turn.view.forward)) : 0;
+    m_seeThrough.push_back({place(0, canvas->order), distance << 32 | age++, nullptr, nullptr, canvas});
+  }
+  std::sort(m_solid.begin(), m_solid.end());
+  std::sort(m_seeThrough.begin(), m_seeThrough.end());
+}
+
+// ---- Light
+
+void GlPainter::describeScene() {
+  const World& values = world();
+  const Suns& suns = single<Suns>();
+  const Color white;
+  m_scene.ambient = values.ambient;
+  m_scene.sun = suns.empty() ? Color{0, 0, 0, 0} : suns.front()->color;
+  const Vec3 towards = suns.empty() ? Vec3{0, 1, 0} : -suns.front()->object().forwardAxis();
+  m_scene.towardsSun = {towards.x, towards.y, towards.z, 0};
+  m_scene.figureLight = values.has("g_ColorFigureLight") ? values.getColor("g_ColorFigureLight") : white;
+  const Color terrain = values.has("g_ColorTerrainLight") ? values.getColor("g_ColorTerrainLight") : white;
+  const float amount = values.has("g_TerrainLightAmount") ? values.getFloat("g_TerrainLightAmount") * 0.5f : 1;
+  m_scene.terrainLight = {terrain.r * amount, terrain.g * amount, terrain.b * amount, 1};
+  m_scene.fog = values.getColor("g_ColorHeightFog");
+  const float thickness = values.getFloat("g_HeighFog_Height");
+  m_scene.fogRange = {values.getFloat("g_HeighFog_StartY") + thickness, thickness > 0 ? 1 / thickness : 0, 0, 0};
+
+  const float cell = values.getFloat("_Scale");
+  const Vec2 size{values.getFloat("_LevelWidth") * cell, values.getFloat("_LevelHeight") * cell};
+  const bool veiled = size.x > 0 && size.y > 0;
+  const Vec4 corner = values.getVec4("_Origin");
+  m_scene.veil = veiled ? Vec4{corner.x, corner.z, 1 / size.x, 1 / size.y} : Vec4{};
+  glActiveTexture(GL_TEXTURE0 + veilUnit);
+  m_textures.bind(veiled ? *values.getTexture("_FogOfWar") : *Texture::white());
+  glBindSampler(veilUnit, m_samplers[Clamped]);
+  glActiveTexture(GL_TEXTURE0 + pictureUnit);
+
+  glBindBuffer(GL_UNIFORM_BUFFER, m_sceneBuffer);
+  glBufferSubData(GL_UNIFORM_BUFFER, 0, sizeof m_scene, &m_scene);
+}
+
+void GlPainter::makeShadowMap(int size) {
+  m_shadowSize = size;
+  m_shadowMap = GlName(GlName::texture, m_context);
+  m_shadowFramebuffer = GlName(GlName::framebuffer, m_context);
+  glActiveTexture(GL_TEXTURE0 + shadowUnit);
+  glBindTexture(GL_TEXTURE_2D, m_shadowMap);
+  glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT24, size, size);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+  glActiveTexture(GL_TEXTURE0 + pictureUnit);
+  glBindFramebuffer(GL_FRAMEBUFFER, m_shadowFramebuffer);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, m_shadowMap, 0);
+}
+
+// The ball around what the camera sees up to the shadow distance.
+struct Ball { Vec3 middle; float radius; };
+Ball seenUpTo(const View& view, float distance) {
+  const Mat4 fromClip = view.toClip.inverse();
+  Vec3 corners[4], middle = view.position;
+  for (int i = 0; i < 4; ++i) {
+    const Vec4 far = fromClip * Vec4{i & 1 ? 1.0f : -1.0f, i & 2 ? 1.0f : -1.0f, 1, 1};
+    const Vec3 ray = Vec3{far.x, far.y, far.z} / far.w - view.position;
+    corners[i] = view.position + ray * (distance / std::max(dot(ray, view.forward), 0.001f));
+    middle += corners[i];
+  }
+  middle = middle / 5;
+  float radius = length(view.position - middle);
+  for (Vec3 corner : corners) radius = std::max(radius, length(corner - middle));
+  return {middle, radius};
+}
+
+void GlPainter::drawShadows(const View& view, const Sun& sun, std::span<const Stage::Actor> actors) {
+  const int size = 1024 << static_cast<int>(sun.resolution);
+  if (size != m_shadowSize) makeShadowMap(size);
+  const Quat turn = sun.object().worldRotation();
+  Ball ball = seenUpTo(view, world().shadowDistance);
+  // The map moves in whole pixels, so that the edges of shadows stand still while the camera moves.
+  const float pixel = 2 * ball.radius / size;
+  Vec3 inLight = turn.inverse() * ball.middle;
+  inLight = {std::floor(inLight.x / pixel) * pixel, std::floor(inLight.y / pixel) * pixel, inLight.z};
+  const float depth = ball.radius + 50;
+  View light;
+  light.position = turn * inLight;
+  light.right = view.right;
+  light.up = view.up;
+  light.forward = view.forward;                      // what turns towards the camera keeps doing so
+  light.toView = lookingFrom(light.position, turn);
+  light.toClip = parallelView(1 / pixel, {float(size), float(size)}, -depth, depth) * light.toView;
+  m_scene.toShadow = light.toClip;
+  describeScene();
+
+  m_strokes.begin(light, true);
+  for (const Stage::Actor& actor : actors) {
+    const Drawable& drawable = *actor.drawable;
+    const float away = length((actor.bounds.low + actor.bounds.high) * 0.5f - ball.middle);
+    if (!drawable.castsShadow || drawable.onCanvas() || !actor.seenBy || away > ball.radius + depth) continue;
+    for (const MaterialRef& material : drawable.materials)
+      if (material && material->shader().surface != Surface::Plain) m_strokes.add(drawable, *material);
+  }
+  glBindFramebuffer(GL_FRAMEBUFFER, m_shadowFramebuffer);
+  glViewport(0, 0, size, size);
+  glDepthMask(GL_TRUE);
+  glClear(GL_DEPTH_BUFFER_BIT);
+  glEnable(GL_POLYGON_OFFSET_FILL);
+  glPolygonOffset(2, 4);
+  drawStrokes(true, false);
+  glDisable(GL_POLYGON_OFFSET_FILL);
+}
+
+// ---- Strokes
+
+void GlPainter::bindPicture(const Texture* texture, bool repeats) {
+  const Texture& shown = texture ? *texture : *Texture::white();
+  m_textures.bind(shown);
+  glBindSampler(pictureUnit, m_samplers[(repeats ? Repeated : 0) | (shown.filter() == Filter::Exact ? Exactly : 0)]);
+}
+
+void setBlend(Blend blend, bool premultiplied) {
+  if (blend == Blend::Solid) return glDisable(GL_BLEND);
+  glEnable(GL_BLEND);
+  const GLenum from = premultiplied ? GL_ONE : GL_SRC_ALPHA;
+  if (blend == Blend::Additive) glBlendFuncSeparate(from, GL_ONE, GL_ZERO, GL_ONE);
+  else glBlendFuncSeparate(from, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+}
+
+void GlPainter::drawStrokes(bool forShadow, bool shaded) {
+  glBindVertexArray(m_array);
+  glBindBuffer(GL_ARRAY_BUFFER, m_corners);
+  const auto& corners = m_strokes.corners();
+  const auto& indices = m_strokes.indices();
+  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(corners.size() * sizeof(Vertex)), corners.data(), GL_STREAM_DRAW);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * sizeof(uint32_t)), indices.data(), GL_STREAM_DRAW);
+  for (const Strokes::Stroke& stroke : m_strokes.strokes()) {
+    if (forShadow) {
+      glDisable(GL_BLEND);
+      glEnable(GL_DEPTH_TEST);
+      drawStroke(stroke, program(Program::ShadowCaster));
+      continue;
+    }
+    if (stroke.clearsDepth) {
+      glDepthMask(GL_TRUE);
+      glClear(GL_DEPTH_BUFFER_BIT);
+    }
+    setBlend(stroke.blend, stroke.texture && stroke.texture->drawnInto());
+    stroke.depth ? glEnable(GL_DEPTH_TEST) : glDisable(GL_DEPTH_TEST);
+    glDepthMask(stroke.blend == Blend::Solid || stroke.surface == Surface::Figure || stroke.surface == Surface::Terrain);
+    const bool inShade = stroke.shaded && shaded;
+    drawStroke(stroke, program(inShade ? Program::ShadedTerrain : static_cast<Program>(stroke.surface)));
+  }
+}
+
+void GlPainter::drawStroke(const Strokes::Stroke& stroke, const GlProgram& program) {
+  program.use();
+  program.setShine(stroke.shine);
+  bindPicture(stroke.texture, stroke.repeats);
+  if (stroke.window) {
+    const Rect w = *stroke.window;
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(cut<GLint>(w.x), cut<GLint>(w.y), cut<GLint>(w.width), cut<GLint>(w.height));
+  }
+  if (stroke.mesh) {
+    program.setPlace(stroke.place);
+    program.setTint(stroke.tint);
+    program.setAddition(stroke.addition);
+    program.setTextureMove(stroke.textureMove);
+    m_meshes.bind(*stroke.mesh);
+    glDrawElements(GL_TRIANGLES, GLsizei(stroke.mesh->triangles().size()), GL_UNSIGNED_INT, nullptr);
+    glBindVertexArray(m_array);
+  } else {
+    program.setPlace({});
+    program.setTint({1, 1, 1, 1});
+    program.setAddition({});
+    program.setTextureMove({0, 0, 1, 1});
+    glDrawElements(GL_TRIANGLES, stroke.indexCount, GL_UNSIGNED_INT,
+                   reinterpret_cast<const void*>(size_t(stroke.firstIndex) * sizeof(uint32_t)));
+  }
+  if (stroke.window) glDisable(GL_SCISSOR_TEST);
+}
+
+// ---- Finished pictures
+
+void GlPainter::copyPicture(const Texture* from, Target& to) {
+  const GLuint target = m_targets.framebuffer(to);
+  const Texture& source = from ? *from : *m_surface.texture();
+  GlName reader(GlName::framebuffer, m_context);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, reader);
+  glFramebufferTexture2D(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, m_textures.bind(source), 0);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target);
+  glBlitFramebuffer(0, 0, source.width(), source.height(), 0, 0, to.width(), to.height(), GL_COLOR_BUFFER_BIT, GL_LINEAR);
+}
+
+void GlPainter::drawOver(Target& target, const Material& material) {
+  glBindFramebuffer(GL_FRAMEBUFFER, m_targets.framebuffer(target));
+  glViewport(0, 0, target.width(), target.height());
+  m_scene.toClip = {};
+  describeScene();
+  m_strokes.begin({}, false);
+  m_strokes.cover(material);
+  drawStrokes(false, false);
+}
+
+Image GlPainter::capture(Rect area, const Target* from) {
+  Image image(cut<int>(area.width), cut<int>(area.height), {0, 0, 0, 255});
+  Target& source = from ? const_cast<Target&>(*from) : m_surface;   // only what the device keeps changes
+  const int x = cut<int>(area.x), y = cut<int>(area.y);
+  const int left = std::max(x, 0), low = std::max(y, 0);
+  const int right = std::min(x + image.width, source.width()), high = std::min(y + image.height, source.height());
+  if (right <= left || high <= low) return image;
+  glBindFramebuffer(GL_FRAMEBUFFER, m_targets.framebuffer(source));
+  glPixelStorei(GL_PACK_ROW_LENGTH, image.width);
+  glReadPixels(left, low, right - left, high - low, GL_RGBA, GL_UNSIGNED_BYTE, &image.at(left - x, low - y));
+  glPixelStorei(GL_PACK_ROW_LENGTH, 0);
+  return image;
+}
+
+}  // namespace
+
 std::unique_ptr<Painter> Painter::make(Show show) {
-  if (show == Show::Nothing) return nullptr;
-  throw std::runtime_error("This build draws no pictures yet");
+  return show == Show::Nothing ? nullptr : std::make_unique<GlPainter>(show);
 }
 
 }  // namespace platform

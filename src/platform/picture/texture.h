@@ -45,6 +45,7 @@ public:
   std::vector<Color> read() const;
   const Image& image() const { return m_image; }
   void keepSmaller() { m_keepsSmaller = true; }      // smaller copies too, for pictures far away
+  bool drawnInto() const { return m_drawnInto; }     // a target's: its colours are multiplied with their alpha
   void put(const Image& piece, int x, int y);        // writes and uploads a part
   void upload() { changed(0, height()); }
 
@@ -58,7 +59,7 @@ private:
   Image m_image;
   Filter m_filter;
   int m_changedFrom = 0, m_changedTo = 0;            // rows that the device has not seen yet
-  bool m_keepsSmaller = false;
+  bool m_keepsSmaller = false, m_drawnInto = false;
   std::shared_ptr<DeviceTexture> m_device;
 };
 

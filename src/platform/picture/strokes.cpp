@@ -1,0 +1,263 @@
+#include "platform/picture/strokes.h"
+
+#include "platform/ground/game_clock.h"
+#include "platform/ground/scene_object.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace platform {
+
+namespace {
+
+constexpr size_t joinedMeshLimit = 256;              // corners; larger meshes stay on the device
+
+constexpr Vec4 one{1, 1, 1, 1}, nothing{}, stillTexture{0, 0, 1, 1};
+
+uint8_t scaled(uint8_t part, float by) { return cut<uint8_t>(std::min(part * by + 0.5f, 255.0f)); }
+
+Vertex mixed(const Vertex& a, const Vertex& b, float t) {
+  const auto part = [t](uint8_t from, uint8_t to) { return cut<uint8_t>(from + (float(to) - from) * t + 0.5f); };
+  Vertex v = a;
+  v.position = mix(a.position, b.position, t);
+  v.texture = mix(a.texture, b.texture, t);
+  v.color = {part(a.color.r, b.color.r), part(a.color.g, b.color.g), part(a.color.b, b.color.b), part(a.color.a, b.color.a)};
+  v.added.r = part(a.added.r, b.added.r);
+  return v;
+}
+
+float sideOf(Vec2 from, Vec2 to, Vec3 p) { return (to.x - from.x) * (p.y - from.y) - (to.y - from.y) * (p.x - from.x); }
+
+}  // namespace
+
+bool Strokes::Stroke::joins(const Stroke& o) const {
+  return !mesh && !o.mesh && surface == o.surface && blend == o.blend && texture == o.texture && repeats == o.repeats &&
+         depth == o.depth && shaded == o.shaded && !o.clearsDepth && window == o.window && shine == o.shine;
+}
+
+void Strokes::begin(const View& view, bool forShadow) {
+  m_view = view;
+  m_forShadow = forShadow;
+  m_modelBefore = false;
+  m_next = {};
+  m_strokes.clear();
+  m_corners.clear();
+  m_indices.clear();
+}
+
+// ---- Materials: their colours go into the corners, so that neighbours with other colours can be drawn together
+
+Strokes::Colouring Strokes::colouringOf(const Material& material) {
+  const Shader& shader = material.shader();
+  Colouring c;
+  if (!shader.properties.empty()) c.tint = material.value(0);
+  switch (shader.surface) {
+    case Surface::Figure:
+    case Surface::Area: c.addition = material.value(FigureValue::addition); break;
+    case Surface::Shine: c.tint = one; break;
+    case Surface::Plain:
+      if (shader.properties.size() > EffectValue::textureMove) c.textureMove = material.value(EffectValue::textureMove);
+      if (shader.scrolls) {
+        c.textureMove.x = std::fmod(c.textureMove.x * gameTime(), 1.0f);
+        c.textureMove.y = std::fmod(c.textureMove.y * gameTime(), 1.0f);
+      }
+      break;
+    case Surface::Terrain: break;
+  }
+  return c;
+}
+
+void Strokes::apply(const Colouring& c, size_t first) {
+  if (!(c.tint == one))
+    for (size_t i = first; i < m_corners.size(); ++i) {
+      Color8& color = m_corners[i].color;
+      color = {scaled(color.r, c.tint.x), scaled(color.g, c.tint.y), scaled(color.b, c.tint.z), scaled(color.a, c.tint.w)};
+    }
+  if (!(c.addition == nothing)) {
+    const Color8 added = toColor8({c.addition.x, c.addition.y, c.addition.z, c.addition.w});
+    for (size_t i = first; i < m_corners.size(); ++i) m_corners[i].added = added;
+  }
+  if (!(c.textureMove == stillTexture))
+    for (size_t i = first; i < m_corners.size(); ++i) {
+      Vec2& at = m_corners[i].texture;
+      at = {at.x * c.textureMove.z + c.textureMove.x, at.y * c.textureMove.w + c.textureMove.y};
+    }
+}
+
+// ---- The brush
+
+void Strokes::push(int indexCount) {
+  m_next.firstIndex = static_cast<int>(m_indices.size()) - indexCount;
+  m_next.indexCount = indexCount;
+  if (!m_strokes.empty() && m_strokes.back().joins(m_next)) m_strokes.back().indexCount += indexCount;
+  else m_strokes.push_back(m_next);
+  m_next.clearsDepth = false;
+}
+
+std::span<Vertex> Strokes::quads(int count) {
+  const auto first = static_cast<uint32_t>(m_corners.size());
+  m_corners.resize(first + size_t(count) * 4);
+  for (uint32_t i = first; i < m_corners.size(); i += 4) m_indices.insert(m_indices.end(), {i, i + 1, i + 2, i, i + 2, i + 3});
+  push(count * 6);
+  return {m_corners.data() + first, size_t(count) * 4};
+}
+
+std::span<Vertex> Strokes::triangles(int corners, std::span<const uint16_t> indices) {
+  const auto first = static_cast<uint32_t>(m_corners.size());
+  m_corners.resize(first + size_t(corners));
+  for (uint16_t index : indices) m_indices.push_back(first + index);
+  push(static_cast<int>(indices.size()));
+  return {m_corners.data() + first, size_t(corners)};
+}
+
+void Strokes::mesh(const Mesh& mesh, const Mat4& place) {
+  const size_t count = mesh.points().size();
+  if (mesh.triangles().empty()) return;
+  if (count > joinedMeshLimit) {
+    Stroke whole = m_next;
+    whole.mesh = &mesh;
+    whole.place = place;
+    m_strokes.push_back(whole);
+    m_next.clearsDepth = false;
+    return;
+  }
+  const auto first = static_cast<uint32_t>(m_corners.size());
+  for (size_t i = 0; i < count; ++i) {
+    Vertex corner = mesh.corner(i);
+    corner.position = place.point(corner.position);
+    const Vec3 normal = normalised(place.direction(mesh.normals()[i])) * 127;
+    corner.normal[0] = cut<int8_t>(normal.x);
+    corner.normal[1] = cut<int8_t>(normal.y);
+    corner.normal[2] = cut<int8_t>(normal.z);
+    m_corners.push_back(corner);
+  }
+  for (int index : mesh.triangles()) m_indices.push_back(first + static_cast<uint32_t>(index));
+  push(static_cast<int>(mesh.triangles().size()));
+}
+
+Strokes::Colouring Strokes::prepare(const Material& material) {
+  m_next.surface = material.shader().surface;
+  m_next.blend = material.blend;
+  m_next.texture = material.texture().get();
+  m_next.repeats = material.repeats() || material.shader().scrolls;
+  if (m_next.surface == Surface::Shine) m_next.shine = {material.value(0).x, material.value(1).x, material.value(2).x, 0};
+  return colouringOf(material);
+}
+
+void Strokes::cover(const Material& material) {
+  const Colouring colouring = prepare(material);
+  m_next.depth = false;
+  const auto corners = quads(1);
+  corners[0] = {{-1, -1, 0}, {0, 0}, {}};
+  corners[1] = {{-1, 1, 0}, {0, 1}, {}};
+  corners[2] = {{1, 1, 0}, {1, 1}, {}};
+  corners[3] = {{1, -1, 0}, {1, 0}, {}};
+  apply(colouring, 0);
+}
+
+void Strokes::add(const Drawable& drawable, const Material& material) {
+  const Colouring colouring = prepare(material);
+  m_next.shaded = drawable.takesShadow && m_next.surface == Surface::Terrain;
+  m_next.tint = colouring.tint;
+  m_next.addition = colouring.addition;
+  m_next.textureMove = colouring.textureMove;
+  const size_t firstCorner = m_corners.size();
+  drawable.draw(*this, material);
+  apply(colouring, firstCorner);
+}
+
+// ---- Canvases
+
+void Strokes::add(const CanvasList& list) {
+  const auto withOrder = [&](auto fits) {
+    for (const CanvasList::Piece& piece : list.pieces())
+      if (piece.drawable && fits(piece.drawable->order)) addOnCanvas(list, piece);
+  };
+  m_modelBefore = false;
+  withOrder([](int order) { return order < 0; });
+  for (const CanvasList::Piece& piece : list.pieces()) {
+    if (piece.indexCount > 0) addPiece(list, piece);
+    else if (piece.drawable && piece.drawable->order == 0) addOnCanvas(list, piece);
+  }
+  withOrder([](int order) { return order > 0; });
+  m_next = {};
+}
+
+void Strokes::addOnCanvas(const CanvasList& list, const CanvasList::Piece& piece) {
+  if (!piece.drawable->live()) return;
+  m_next.depth = true;
+  m_next.clearsDepth = !list.inWorld && !m_modelBefore;
+  m_modelBefore = true;
+  if (piece.clip > 0) {
+    Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
+    for (Vec2 corner : list.clips()[piece.clip - 1].corners) {
+      const Vec4 clip = m_view.toClip * Vec4{list.place.point({corner.x, corner.y, 0}).x, list.place.point({corner.x, corner.y, 0}).y, 0, 1};
+      const Vec2 at{(clip.x / clip.w + 1) * 0.5f * m_view.pixels.width, (clip.y / clip.w + 1) * 0.5f * m_view.pixels.height};
+      low = {std::min(low.x, at.x), std::min(low.y, at.y)};
+      high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+    }
+    m_next.window = Rect{low.x, low.y, std::max(high.x - low.x, 0.0f), std::max(high.y - low.y, 0.0f)};
+  }
+  for (const MaterialRef& material : piece.drawable->materials)
+    if (material) add(*piece.drawable, *material);
+  m_next.window.reset();
+}
+
+void Strokes::addPiece(const CanvasList& list, const CanvasList::Piece& piece) {
+  m_modelBefore = false;
+  m_next = {};
+  const Colouring colouring = piece.material ? prepare(*piece.material) : Colouring{};
+  m_next.depth = list.inWorld;
+  if (piece.texture) m_next.texture = piece.texture.get();
+  const size_t firstCorner = m_corners.size();
+  if (piece.clip > 0) {
+    addClipped(list, piece);
+  } else {
+    // A piece's corners follow one another in the list; its indices lead to them.
+    const auto from = list.indices().begin() + piece.firstIndex, to = from + piece.indexCount;
+    const auto [low, high] = std::minmax_element(from, to);
+    const auto shift = static_cast<uint32_t>(firstCorner) - *low;
+    m_corners.insert(m_corners.end(), list.vertices().begin() + *low, list.vertices().begin() + *high + 1);
+    for (auto index = from; index != to; ++index) m_indices.push_back(*index + shift);
+    push(piece.indexCount);
+  }
+  if (m_next.surface == Surface::Shine && piece.area.width > 0)
+    for (size_t i = firstCorner; i < m_corners.size(); ++i)
+      m_corners[i].added.r = toColor8({(m_corners[i].position.x - piece.area.x) / piece.area.width, 0, 0, 0}).r;
+  for (size_t i = firstCorner; i < m_corners.size(); ++i) m_corners[i].position = list.place.point(m_corners[i].position);
+  apply(colouring, firstCorner);
+  if (m_next.texture && m_next.texture->drawnInto())
+    for (size_t i = firstCorner; i < m_corners.size(); ++i) {
+      Color8& c = m_corners[i].color;
+      c = {scaled(c.r, c.a / 255.0f), scaled(c.g, c.a / 255.0f), scaled(c.b, c.a / 255.0f), c.a};
+    }
+}
+
+// Each triangle loses what lies outside the clip, edge by edge.
+void Strokes::addClipped(const CanvasList& list, const CanvasList::Piece& piece) {
+  const std::vector<Vec2>& clip = list.clips()[piece.clip - 1].corners;
+  const size_t firstIndex = m_indices.size();
+  for (int i = piece.firstIndex; i < piece.firstIndex + piece.indexCount; i += 3) {
+    m_shape.clear();
+    for (int corner = 0; corner < 3; ++corner) m_shape.push_back(list.vertices()[list.indices()[i + corner]]);
+    for (size_t edge = 0; edge < clip.size() && !m_shape.empty(); ++edge) {
+      const Vec2 from = clip[edge], to = clip[(edge + 1) % clip.size()];
+      m_cut.clear();
+      for (size_t j = 0; j < m_shape.size(); ++j) {
+        const Vertex &a = m_shape[j], &b = m_shape[(j + 1) % m_shape.size()];
+        const float atA = sideOf(from, to, a.position), atB = sideOf(from, to, b.position);
+        if (atA >= 0) m_cut.push_back(a);
+        if ((atA >= 0) != (atB >= 0)) m_cut.push_back(mixed(a, b, atA / (atA - atB)));
+      }
+      std::swap(m_shape, m_cut);
+    }
+    if (clip.empty() || m_shape.size() < 3) continue;
+    const auto first = static_cast<uint32_t>(m_corners.size());
+    m_corners.insert(m_corners.end(), m_shape.begin(), m_shape.end());
+    for (uint32_t corner = 1; corner + 1 < m_shape.size(); ++corner)
+      m_indices.insert(m_indices.end(), {first, first + corner, first + corner + 1});
+  }
+  if (m_indices.size() > firstIndex) push(static_cast<int>(m_indices.size() - firstIndex));
+}
+
+}  // namespace platform

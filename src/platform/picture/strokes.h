@@ -1,0 +1,69 @@
+// What one picture consists of, made ready for the device: the triangles of all drawables and canvases in drawing
+// order, joined into as few pieces as their materials allow. The memory is kept from picture to picture.
+#pragma once
+
+#include "platform/picture/canvas_list.h"
+#include "platform/picture/drawable.h"
+#include "platform/picture/shader.h"
+
+#include <optional>
+#include <span>
+#include <vector>
+
+namespace platform {
+
+class Strokes : public Brush {
+public:
+  struct Stroke {
+    Surface surface = Surface::Plain;
+    Blend blend = Blend::Alpha;
+    const Texture* texture = nullptr;                // none: white
+    bool repeats = false, depth = true, shaded = false;
+    const Mesh* mesh = nullptr;                      // drawn where it is kept; none: the indices below
+    Mat4 place;                                      // of the mesh
+    Vec4 tint{1, 1, 1, 1}, addition, textureMove{0, 0, 1, 1};
+    Vec4 shine;
+    std::optional<Rect> window;                      // in pixels: nothing shows outside
+    bool clearsDepth = false;                        // before it is drawn
+    int firstIndex = 0, indexCount = 0;
+    bool joins(const Stroke&) const;
+  };
+
+  void begin(const View&, bool forShadow);
+  void add(const Drawable&, const Material&);
+  void add(const CanvasList&);
+  void cover(const Material&);                       // a quad over all that the view shows
+
+  const std::vector<Stroke>& strokes() const { return m_strokes; }
+  const std::vector<Vertex>& corners() const { return m_corners; }
+  const std::vector<uint32_t>& indices() const { return m_indices; }
+
+  // As a brush, for the drawable that is just being added.
+  const View& view() const override { return m_view; }
+  bool forShadow() const override { return m_forShadow; }
+  void use(const TextureRef& texture) override { m_next.texture = texture.get(); }
+  std::span<Vertex> quads(int count) override;
+  std::span<Vertex> triangles(int corners, std::span<const uint16_t> indices) override;
+  void mesh(const Mesh&, const Mat4& place) override;
+
+private:
+  struct Colouring { Vec4 tint{1, 1, 1, 1}, addition, textureMove{0, 0, 1, 1}; };
+  static Colouring colouringOf(const Material&);
+  Colouring prepare(const Material&);                // for what is drawn next
+  void apply(const Colouring&, size_t firstCorner);
+  void push(int indexCount);
+  void addPiece(const CanvasList&, const CanvasList::Piece&);
+  void addClipped(const CanvasList&, const CanvasList::Piece&);
+  void addOnCanvas(const CanvasList&, const CanvasList::Piece&);
+
+  View m_view;
+  bool m_forShadow = false;
+  std::vector<Stroke> m_strokes;
+  std::vector<Vertex> m_corners;
+  std::vector<uint32_t> m_indices;
+  Stroke m_next;                                     // how the next triangles are drawn
+  bool m_modelBefore = false;                        // on a canvas: drawables in a row share their depth
+  std::vector<Vertex> m_shape, m_cut;                // a triangle while it is clipped
+};
+
+}  // namespace platform

@@ -1,0 +1,124 @@
+#include "platform/picture/window.h"
+
+#include "platform/ground/input.h"
+#include "platform/picture/display.h"
+
+#include <SDL2/SDL.h>
+
+#include <optional>
+#include <stdexcept>
+#include <string>
+
+namespace platform {
+
+namespace {
+
+std::optional<Key> keyOf(SDL_Keycode code) {
+  switch (code) {
+    case SDLK_w: return Key::W;
+    case SDLK_a: return Key::A;
+    case SDLK_s: return Key::S;
+    case SDLK_d: return Key::D;
+    case SDLK_RETURN: return Key::Return;
+    case SDLK_KP_ENTER: return Key::Enter;
+    case SDLK_BACKSPACE: return Key::Backspace;
+    default: return std::nullopt;
+  }
+}
+
+std::optional<Button> buttonOf(int button) {
+  switch (button) {
+    case SDL_BUTTON_LEFT: return Button::Left;
+    case SDL_BUTTON_MIDDLE: return Button::Middle;
+    case SDL_BUTTON_RIGHT: return Button::Right;
+    default: return std::nullopt;
+  }
+}
+
+Vec2 windowSize(SDL_Window* window) {
+  int width = 0, height = 0;
+  SDL_GetWindowSize(window, &width, &height);
+  return {float(width), float(height)};
+}
+
+}  // namespace
+
+Window::Window(Show show) : m_visible(show == Show::Window) {
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");     // else each finger would count twice
+  SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+  SDL_SetHint(SDL_HINT_VIDEODRIVER, m_visible ? nullptr : "offscreen");
+  const auto fail = [&](const char* what) {
+    const std::string reason = SDL_GetError();
+    close();
+    throw std::runtime_error(std::string(what) + ": " + reason);
+  };
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("There is no display");
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  const uint32_t flags = SDL_WINDOW_OPENGL | (m_visible ? SDL_WINDOW_RESIZABLE : SDL_WINDOW_HIDDEN);
+  m_window = SDL_CreateWindow("Vextrum World", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, display().width(),
+                              display().height(), flags);
+  if (!m_window) fail("There is no window to draw in");
+  m_context = SDL_GL_CreateContext(m_window);
+  if (!m_context) fail("OpenGL ES 3 does not start");
+  SDL_GL_SetSwapInterval(0);                         // the run keeps the frame rate
+  if (m_visible) SDL_StartTextInput();
+}
+
+Window::~Window() { close(); }
+
+void Window::close() {
+  if (m_context) SDL_GL_DeleteContext(m_context);
+  if (m_window) SDL_DestroyWindow(m_window);
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::showFullScreen(bool full) {
+  if (m_visible) SDL_SetWindowFullscreen(m_window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+}
+
+void Window::showPicture() {
+  if (m_visible) SDL_GL_SwapWindow(m_window);
+}
+
+void Window::readEvents() {
+  Input& input = single<Input>();
+  int width = 0, height = 0;
+  SDL_GL_GetDrawableSize(m_window, &width, &height);
+  display().setWindowSize(width, height);
+  const Vec2 size = windowSize(m_window), pixels{width / size.x, height / size.y};
+  const auto point = [&](float x, float y) { return display().surfacePoint(Vec2{x, y} * pixels); };
+  for (SDL_Event event; SDL_PollEvent(&event);) {
+    switch (event.type) {
+      case SDL_QUIT: Run::current()->quit(); break;
+      case SDL_WINDOWEVENT:
+        if (event.window.event == SDL_WINDOWEVENT_LEAVE || event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) input.losePointer();
+        break;
+      case SDL_MOUSEMOTION: input.feedMouse(point(event.motion.x, event.motion.y)); break;
+      case SDL_MOUSEBUTTONDOWN:
+      case SDL_MOUSEBUTTONUP:
+        input.feedMouse(point(event.button.x, event.button.y));
+        if (const auto button = buttonOf(event.button.button)) input.feedButton(*button, event.type == SDL_MOUSEBUTTONDOWN);
+        break;
+      case SDL_MOUSEWHEEL: input.feedWheel({event.wheel.preciseX, event.wheel.preciseY}); break;
+      case SDL_FINGERDOWN:
+      case SDL_FINGERMOTION:
+      case SDL_FINGERUP: {
+        const TouchPhase phase = event.type == SDL_FINGERDOWN ? TouchPhase::Began
+                                 : event.type == SDL_FINGERUP ? TouchPhase::Ended : TouchPhase::Moved;
+        input.feedTouch(static_cast<int>(event.tfinger.fingerId & 0x7FFFFFFF), phase,
+                        point(event.tfinger.x * size.x, event.tfinger.y * size.y));
+        break;
+      }
+      case SDL_KEYDOWN:
+      case SDL_KEYUP:
+        if (const auto key = keyOf(event.key.keysym.sym)) input.feedKey(*key, event.type == SDL_KEYDOWN);
+        break;
+      case SDL_TEXTINPUT: input.feedText(event.text.text); break;
+      default: break;
+    }
+  }
+}
+
+}  // namespace platform

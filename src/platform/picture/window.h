@@ -1,0 +1,26 @@
+// The window with its OpenGL ES context, or the same off screen, which needs neither a screen nor a graphics card.
+#pragma once
+
+#include "platform/ground/run.h"
+
+struct SDL_Window;
+
+namespace platform {
+
+class Window {
+public:
+  explicit Window(Show);                             // throws std::runtime_error when the machine can't draw
+  ~Window();
+  Window(const Window&) = delete;
+  void showFullScreen(bool);
+  void readEvents();                                 // to the run's input and display; closing the window ends the run
+  void showPicture();                                // what was drawn since the last call
+
+private:
+  void close();
+  bool m_visible;
+  SDL_Window* m_window = nullptr;
+  void* m_context = nullptr;
+};
+
+}  // namespace platform

@@ -1,0 +1,183 @@
+// What is really drawn, off screen.
+#include "platform/ground/files.h"
+#include "platform/picture/canvas_list.h"
+#include "platform/picture/world.h"
+#include "platform_picture/gallery.h"
+
+#include <gtest/gtest.h>
+
+using namespace platform;
+
+namespace {
+
+void keepPicture(const std::string& name, const Image& image) {
+  makeFolders("pictures");
+  writeFile("pictures/" + name + ".png", encodePng(image, false));
+}
+
+Image wholeSurface() { return capture({0, 0, 1334, 750}); }
+
+// A camera that sees 2 units of the world from bottom to top, in the middle of the surface.
+struct Stage : TestRun {
+  Camera& camera = makeObject("Camera").add<Camera>();
+  Stage() : TestRun({.show = Show::Offscreen}) {
+    camera.isMain = true;
+    camera.flat = true;
+    camera.halfHeight = 1;
+    camera.object().setPosition({0, 0, -10});
+  }
+  MeshDrawable& quad(std::string_view shader, Color color, Vec3 place = {}) {
+    MeshDrawable& quad = makeObject("Quad").add<MeshDrawable>();
+    quad.object().setPosition(place);
+    quad.mesh = Mesh::make();
+    quad.mesh->set(std::vector<Vec3>{{-0.5f, -0.5f, 0}, {-0.5f, 0.5f, 0}, {0.5f, 0.5f, 0}, {0.5f, -0.5f, 0}}, {},
+                   std::vector<Color>(4, color), std::vector{0, 1, 2, 0, 2, 3});
+    quad.materials = {Material::make(shader)};
+    return quad;
+  }
+  Color8 shown(int x = 667, int y = 375) {
+    frames(1);
+    return capture({float(x), float(y), 1, 1}).at(0, 0);
+  }
+};
+
+void expectNear(Color8 is, Color8 wanted) {
+  EXPECT_NEAR(is.r, wanted.r, 2);
+  EXPECT_NEAR(is.g, wanted.g, 2);
+  EXPECT_NEAR(is.b, wanted.b, 2);
+}
+
+}  // namespace
+
+TEST(Picture, putsTheLaterOrderOnTop) {
+  Stage stage;
+  MeshDrawable& red = stage.quad("Effect", {1, 0, 0, 0.5f});
+  MeshDrawable& blue = stage.quad("Effect", {0, 0, 1, 0.5f});
+  red.order = 1001;
+  blue.order = 1;
+  expectNear(stage.shown(), {128, 0, 64, 255});
+  blue.order = 2001;
+  expectNear(stage.shown(), {64, 0, 128, 255});
+  red.group = 1;
+  expectNear(stage.shown(), {128, 0, 64, 255});
+  red.materials = {nullptr};
+  expectNear(stage.shown(), {0, 0, 128, 255});
+}
+
+TEST(Picture, showsEffectsFromBehind) {
+  Stage stage;
+  MeshDrawable& quad = stage.quad("Effect", {0, 1, 0, 1});
+  quad.ownMaterial()->set("_DiffuseColor", Color{1, 0.5f, 1, 1});
+  quad.object().setRotation(fromAngles({0, 180, 0}));
+  expectNear(stage.shown(), {0, 128, 0, 255});
+}
+
+TEST(Picture, drownsTheLowLandInFog) {
+  Stage stage;
+  world().ambient = {1, 1, 1, 1};
+  world().set("g_ColorHeightFog", Color{0, 0, 1, 1});
+  world().set("g_HeighFog_StartY", 0.0f);
+  world().set("g_HeighFog_Height", 10.0f);
+  stage.quad("Terrain", {1, 0, 0, 1});
+  expectNear(stage.shown(667, 200), {0, 0, 255, 255});
+  stage.camera.object().setPosition({0, 10, -10});
+  stage.quad("Terrain", {1, 0, 0, 1}, {0, 10.4f, 0});
+  expectNear(stage.shown(667, 400), {255, 0, 0, 255});
+  world().set("g_HeighFog_Height", 0.0f);
+  stage.camera.object().setPosition({});
+  stage.camera.nearPlane = -5;
+  expectNear(stage.shown(), {255, 0, 0, 255});
+}
+
+TEST(Picture, veilsUnknownCountry) {
+  Stage stage;
+  world().ambient = {1, 1, 1, 1};
+  stage.quad("Terrain", {1, 1, 1, 1}).object().setRotation(fromAngles({90, 0, 0}));
+  stage.camera.object().setPosition({0, 5, 0});
+  stage.camera.object().setRotation(fromAngles({90, 0, 0}));
+  const TextureRef veil = Texture::make(2, 1, Filter::Exact);
+  veil->write(std::vector<Color>{{1, 0.25f, 1, 1}, {0, 1, 0, 1}});
+  veil->upload();
+  world().set("_FogOfWar", veil);
+  world().set("_LevelWidth", 2.0f);
+  world().set("_LevelHeight", 1.0f);
+  world().set("_Scale", 0.5f);
+  world().set("_Origin", Vec4{-0.5f, 0, -0.5f, 0});
+  expectNear(stage.shown(500), {64, 64, 64, 255});
+  expectNear(stage.shown(834), {255, 255, 255, 255});
+}
+
+TEST(Picture, keepsTheStillOfAFrozenWorld) {
+  Stage stage;
+  stage.quad("Effect", {1, 1, 1, 1});
+  const TargetRef still = std::make_shared<Target>(1334, 750, 24);
+  stage.camera.target = still;
+  const MaterialRef darker = Material::make("Plain");
+  darker->set("_Color", Color{0, 0, 0, 0.5f});
+  int drawn = 0;
+  stage.camera.drawn.add([&] {
+    if (++drawn > 1) return;
+    drawOver(*still, *darker);
+    stage.camera.target = nullptr;
+  });
+  stage.frames(1);
+  EXPECT_EQ(drawn, 1);
+  const auto middle = [&] { return capture({667, 375, 1, 1}, still.get()).at(0, 0); };
+  expectNear(middle(), {128, 128, 128, 255});
+  stage.quad("Effect", {1, 0, 0, 1}, {0, 0, -1});
+  expectNear(stage.shown(), {255, 0, 0, 255});
+  expectNear(middle(), {128, 128, 128, 255});
+  Target copy(10, 10, 0);
+  copyPicture(nullptr, copy);
+  expectNear(capture({5, 5, 1, 1}, &copy).at(0, 0), {255, 0, 0, 255});
+  stage.camera.drawOnceInto(copy);
+  EXPECT_EQ(drawn, 2) << "drawing once out of turn tells nobody";
+}
+
+TEST(Picture, drawsACanvasInItsOrder) {
+  Stage stage;
+  MeshDrawable& model = stage.quad("Effect", {0, 1, 0, 1}, {667, 375, 500});
+  model.object().setScale({100, 100, 1});
+  CanvasList list;
+  const auto fill = [&] {
+    list.clear();
+    list.use(nullptr);
+    list.quad({0, 0, 1334, 750}, {0, 0, 1, 1}, {255, 0, 0, 255});
+    list.add(model);
+    const int window = list.clip({Vec2{667, 275}, Vec2{767, 375}, Vec2{667, 475}, Vec2{567, 375}});   // a lozenge
+    list.use(nullptr, nullptr, list.clip({Vec2{0, 0}, Vec2{700, 0}, Vec2{700, 750}, Vec2{0, 750}}, window));
+    list.quad({667, 0, 667, 750}, {0, 0, 1, 1}, {0, 0, 255, 255});
+    showCanvas(list);
+  };
+  const auto pixel = [&](int x, int y) {
+    fill();
+    return stage.shown(x, y);
+  };
+  expectNear(pixel(10, 10), {255, 0, 0, 255});
+  expectNear(pixel(640, 375), {0, 255, 0, 255});
+  expectNear(pixel(680, 375), {0, 0, 255, 255});
+  expectNear(pixel(710, 375), {0, 255, 0, 255});
+  expectNear(pixel(695, 285), {255, 0, 0, 255});     // outside the lozenge
+  model.order = 1;
+  expectNear(pixel(680, 375), {0, 255, 0, 255});
+  model.order = -1;
+  expectNear(pixel(640, 375), {255, 0, 0, 255});
+}
+
+TEST(Picture, leavesNothingBehind) {
+  for (int i = 0; i < 20; ++i) {
+    TestRun run({.show = i % 2 ? Show::Nothing : Show::Offscreen});
+    makeObject("Camera").add<Camera>();
+    makeObject("Ball").add<MeshDrawable>().mesh = Mesh::sphere();
+    run.frames(10);
+    EXPECT_EQ(Material::make("Plain")->id(), 1);
+    EXPECT_TRUE(run.errors().empty());
+  }
+}
+
+TEST(Picture, ofTheGalleryShowsEverythingAtOnce) {
+  Gallery gallery(Show::Offscreen);
+  gallery.frames(20);
+  EXPECT_TRUE(gallery.errors().empty());
+  keepPicture("gallery", wholeSurface());
+}
