@@ -88,10 +88,13 @@ std::shared_ptr<void> ResourceStore::load(const ResourceReader& reader, std::str
 std::shared_ptr<ResourceLoad> ResourceStore::loadAsync(const ResourceReader& reader, std::string_view path) {
   const auto load = std::make_shared<Load>(reader, path, m_frame);
   m_loads.push_back(load);
-  const std::lock_guard lock(m_queueMutex);
-  m_queue.push_back(load);
-  if (std::exchange(m_serving, true)) return load;
-  inBackground([this] { serveLoads(); });
+  bool isServed;
+  {
+    const std::lock_guard lock(m_queueMutex);
+    m_queue.push_back(load);
+    isServed = std::exchange(m_serving, true);
+  }
+  if (!isServed) inBackground([this] { serveLoads(); });     // which may run inside this call
   return load;
 }
 
