@@ -45,18 +45,26 @@ private:
 std::string ResourceStore::findFile(const ResourceReader& reader, std::string_view path) {
   if (path.empty() || path.front() == '/' || path.find("..") != std::string_view::npos) return {};
   const std::string file = packageFolder() + "/" + std::string(path);
+  const auto isFile = [](const std::string& name) {
+    std::error_code failure;
+    return std::filesystem::is_regular_file(name, failure);
+  };
   for (const std::string_view ending : reader.endings)
-    if (fileExists(file + std::string(ending))) return file + std::string(ending);
-  return fileExists(file) ? file : std::string();
+    if (isFile(file + std::string(ending))) return file + std::string(ending);
+  return isFile(file) ? file : std::string();
 }
 
 ResourceStore::Read ResourceStore::read(const ResourceReader& reader, std::string_view path) {
   Read read{findFile(reader, path), nullptr};
   if (read.file.empty()) return read;
   const std::string name = read.file.substr(packageFolder().size() + 1);
-  if (const auto bytes = readBytes(read.file))
-    guarded(name, [&] { read.resource = reader.read(name, *bytes); });
-  if (!read.resource) logMessage(LogKind::error, "Cannot read \"" + name + "\"");
+  std::string why;
+  try {
+    if (const auto bytes = readBytes(read.file)) read.resource = reader.read(name, *bytes);
+  } catch (const std::exception& exception) {
+    why = std::string(": ") + exception.what();
+  }
+  if (!read.resource) logMessage(LogKind::error, "Cannot read \"" + name + "\"" + why);
   return read;
 }
 
