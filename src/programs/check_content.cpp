@@ -1,0 +1,68 @@
+// Loads every scene and template of a package and fails when one of them names something that does not exist, or
+// leaves a reference empty that must not be.
+//
+//   check_content build/package
+
+#include "platform/ground/element.h"
+#include "platform/ground/log.h"
+#include "platform/ground/prototype.h"
+#include "platform/ground/run.h"
+#include "platform/ground/templates.h"
+#include "platform/ground/tree_reader.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+namespace fs = std::filesystem;
+using namespace platform;
+
+namespace {
+
+// Other XML files, such as talks and sprite lists, are read by whoever they belong to.
+void check(const std::string& path) {
+  const auto file = load<XmlFile>(path);
+  if (!file) return;
+  const std::string_view root = file->root.name();
+  if (root == "scene") load<SceneFile>(path);
+  else if (root == "object" || root == "copy") load<ObjectTemplate>(path);
+}
+
+int checkPackage(const fs::path& package, const fs::path& scratch) {
+  int errors = 0;
+  const LogHandle receiver = addLogReceiver([&errors](const std::string&, const std::string&, LogKind kind) {
+    errors += kind == LogKind::error || kind == LogKind::exception;
+  });
+  Run run({.package = package, .userData = scratch / "user", .userConfig = scratch / "config", .show = Show::Nothing});
+  TreeReader::reportEmptyReferences(true);
+  std::vector<std::string> paths;
+  for (const auto& entry : fs::recursive_directory_iterator(package))
+    if (entry.path().extension() == ".xml") paths.push_back(fs::relative(entry.path(), package));
+  std::sort(paths.begin(), paths.end());
+  for (const std::string& path : paths) check(path);
+  std::printf("%zu files, %d faults\n", paths.size(), errors);
+  return errors ? 1 : 0;
+}
+
+}  // namespace
+
+int main(int count, char** texts) {
+  if (count != 2) {
+    std::fputs("Usage: check_content PACKAGE\n", stderr);
+    return 2;
+  }
+  std::string scratch = fs::temp_directory_path() / "check_content-XXXXXX";
+  try {
+    if (!mkdtemp(scratch.data())) throw std::runtime_error("no room for temporary files");
+    const int result = checkPackage(fs::absolute(texts[1]), scratch);
+    fs::remove_all(scratch);
+    return result;
+  } catch (const std::exception& failure) {
+    std::fprintf(stderr, "check_content: %s\n", failure.what());
+    return 1;
+  }
+}
