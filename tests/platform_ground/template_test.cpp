@@ -82,7 +82,6 @@ PLATFORM_CLASS(Page)
 PLATFORM_CLASS(Knob)
 PLATFORM_CLASS(Stall)
 PLATFORM_CLASS(Song)
-PLATFORM_RESOURCE(TextResource)
 
 SceneObject* copyOf(std::string_view path) {
   const auto made = load<ObjectTemplate>(path);

@@ -1,5 +1,6 @@
 #include "platform/ground/resource_store.h"
 
+#include "platform/ground/class_registration.h"
 #include "platform/ground/files.h"
 #include "platform/ground/guarded.h"
 #include "platform/ground/log.h"
@@ -140,3 +141,5 @@ void ResourceStore::beginFrame() {
 }
 
 }  // namespace platform
+
+PLATFORM_RESOURCE(platform::TextResource)

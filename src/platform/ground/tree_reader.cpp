@@ -1,5 +1,6 @@
 #include "platform/ground/tree_reader.h"
 
+#include "platform/ground/class_registration.h"
 #include "platform/ground/component_handler.h"
 #include "platform/ground/log.h"
 #include "platform/ground/run.h"
@@ -386,3 +387,5 @@ void ResourceKind<SceneFile>::finish(SceneFile& made) {
 SceneObject* copyObject(const ObjectTemplate& made, SceneObject* parent) { return copyObject(*made.root, parent); }
 
 }  // namespace platform
+
+PLATFORM_RESOURCE(platform::ObjectTemplate)

@@ -147,3 +147,5 @@ void ResourceKind<Material>::finish(Material& material) {
 }
 
 }  // namespace platform
+
+PLATFORM_RESOURCE(platform::Material)

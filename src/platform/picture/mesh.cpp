@@ -203,3 +203,5 @@ MeshRef ResourceKind<Mesh>::read(const std::string& path, std::span<const uint8_
 }
 
 }  // namespace platform
+
+PLATFORM_RESOURCE(platform::Mesh)

@@ -169,3 +169,7 @@ template<> SpriteRef load<Sprite>(std::string_view path) {
 }
 
 }  // namespace platform
+
+PLATFORM_RESOURCE(platform::Sprite)
+PLATFORM_RESOURCE(platform::Atlas)
+PLATFORM_RESOURCE(platform::Texture)

@@ -51,3 +51,5 @@ void SoundReader::toStart() {
 }
 
 }  // namespace platform
+
+PLATFORM_RESOURCE(platform::Sound)
