@@ -291,8 +291,8 @@ TEST(Templates, TellEachFaultInOneLineAndGoOn) {
   run.forgetLog();
   EXPECT_FALSE(copyOf("Broken"));
   EXPECT_FALSE(copyOf("Scene"));
-  EXPECT_EQ(run.logged("Broken.xml, line 2"), 1);
-  EXPECT_EQ(run.logged("Scene.xml: begins with <scene>, not <object>"), 1);
+  EXPECT_EQ(run.logged("\"Broken.xml\": line 2"), 1);
+  EXPECT_EQ(run.logged("\"Scene.xml\": begins with <scene>, not <object>"), 1);
 }
 
 TEST(Templates, TellEmptyReferencesWhenAsked) {

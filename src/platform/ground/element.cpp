@@ -59,10 +59,10 @@ std::shared_ptr<XmlFile> parseXml(std::string_view text, std::string* error) {
   return nullptr;
 }
 
-std::shared_ptr<XmlFile> ResourceKind<XmlFile>::read(const std::string& path, std::span<const uint8_t> bytes) {
+std::shared_ptr<XmlFile> ResourceKind<XmlFile>::read(const std::string&, std::span<const uint8_t> bytes) {
   std::string error;
   auto file = parseXml({reinterpret_cast<const char*>(bytes.data()), bytes.size()}, &error);
-  if (!file) logMessage(LogKind::error, path + ", " + error);
+  if (!file) throw std::runtime_error(error);
   return file;
 }
 

@@ -9,8 +9,8 @@
 //     static void finish(Sound&) {}
 //   };
 //
-// read() may run on the loader thread and touches neither scene objects nor the picture device; it gives none for
-// damaged bytes. finish() runs on the main thread.
+// read() may run on the loader thread and touches neither scene objects nor the picture device. For damaged bytes it
+// gives none, or throws a std::runtime_error that says what is wrong. finish() runs on the main thread.
 #pragma once
 
 #include <cstdint>

@@ -1,5 +1,6 @@
 #include "platform/ground/scenes.h"
 
+#include "platform/ground/files.h"
 #include "platform/ground/log.h"
 #include "platform/ground/object_tree.h"
 #include "platform/ground/prototype.h"
@@ -51,8 +52,8 @@ void SceneChanges::change(const Asked& asked) {
     tree.destroyAll(ObjectTree::loaded);
     m_present = asked.name;
     copyTogether(file->roots, ObjectTree::loaded);
-  } else {
-    logMessage(LogKind::error, "Cannot load the scene \"" + asked.name + "\"");
+  } else if (!fileExists(packageFolder() + "/" + fileOf(asked.name) + ".xml")) {      // a damaged one was logged as such
+    logMessage(LogKind::error, "There is no scene \"" + asked.name + "\"");
   }
   asked.load->m_failed = !file;
   asked.load->m_progress = 1;

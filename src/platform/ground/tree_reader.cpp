@@ -353,19 +353,15 @@ namespace {
 
 std::shared_ptr<XmlFile> sourceOf(const std::string& path, std::span<const uint8_t> bytes, std::string_view expected) {
   auto source = ResourceKind<XmlFile>::read(path, bytes);
-  if (!source) return nullptr;
   const std::string_view root = source->root.name();
   if (root == expected || (expected == "object" && root == "copy")) return source;
-  logMessage(LogKind::error, path + ": begins with <" + std::string(root) + ">, not <" + std::string(expected) + ">");
-  return nullptr;
+  throw std::runtime_error("begins with <" + std::string(root) + ">, not <" + std::string(expected) + ">");
 }
 
 }  // namespace
 
 std::shared_ptr<ObjectTemplate> ResourceKind<ObjectTemplate>::read(const std::string& path, std::span<const uint8_t> bytes) {
-  auto source = sourceOf(path, bytes, "object");
-  if (!source) return nullptr;
-  return std::make_shared<ObjectTemplate>(ObjectTemplate{nullptr, path, std::move(source)});
+  return std::make_shared<ObjectTemplate>(ObjectTemplate{nullptr, path, sourceOf(path, bytes, "object")});
 }
 
 void ResourceKind<ObjectTemplate>::finish(ObjectTemplate& made) {
@@ -374,9 +370,7 @@ void ResourceKind<ObjectTemplate>::finish(ObjectTemplate& made) {
 }
 
 std::shared_ptr<SceneFile> ResourceKind<SceneFile>::read(const std::string& path, std::span<const uint8_t> bytes) {
-  auto source = sourceOf(path, bytes, "scene");
-  if (!source) return nullptr;
-  return std::make_shared<SceneFile>(SceneFile{{}, path, std::move(source)});
+  return std::make_shared<SceneFile>(SceneFile{{}, path, sourceOf(path, bytes, "scene")});
 }
 
 void ResourceKind<SceneFile>::finish(SceneFile& made) {
