@@ -10,6 +10,7 @@
 namespace platform {
 
 class SceneObject;
+class PlaceOwner;
 class Collider;
 class ClassInfo;
 
@@ -23,6 +24,8 @@ public:
   bool enabled() const { return m_enabled; }
   void enable(bool);
   bool live() const { return m_live; }
+
+  virtual PlaceOwner* placeOwner() { return nullptr; }   // itself, when it decides where its object stands
 
   virtual void created() {}          // once, after all fields of the whole tree are set; also on objects that are off
   virtual void switchedOn() {}       // became live, inside the call that causes it

@@ -72,6 +72,7 @@ void Input::take(const Fed& fed) {
     case Fed::Kind::touch: return touch(fed.index, fed.phase, fed.value);
     case Fed::Kind::mouse:
       movePointer(fed.value, m_hasPointer);
+      m_hovers = true;
       if (findTouch(mouseTouch)) touch(mouseTouch, TouchPhase::Moved, fed.value);
       return;
     case Fed::Kind::button:
@@ -87,7 +88,7 @@ void Input::take(const Fed& fed) {
     case Fed::Kind::text: m_typed += fed.text; return;
     case Fed::Kind::noPointer:
       m_pointer = middle;
-      m_hasPointer = false;
+      m_hasPointer = m_hovers = false;
       return;
   }
 }
@@ -100,7 +101,10 @@ void Input::movePointer(Vec2 to, bool counts) {
 
 void Input::touch(int id, TouchPhase phase, Vec2 position) {
   Touch* present = const_cast<Touch*>(findTouch(id));
-  if (id != mouseTouch) movePointer(position, present != nullptr);
+  if (id != mouseTouch) {
+    movePointer(position, present != nullptr);
+    m_hovers = false;
+  }
   if (!present && phase == TouchPhase::Began) m_touches.push_back({id, phase, position});
   if (!present) return;
   present->position = position;

@@ -21,6 +21,7 @@ class Input {
 public:
   Vec2 pointer() const { return m_pointer; }
   bool hasPointer() const { return m_hasPointer; }
+  bool hovers() const { return m_hovers; }               // a mouse points also between its presses, a finger does not
   Vec2 pointerMotion() const { return m_motion; }        // of this frame, times 0.1
   Vec2 wheel() const { return m_wheel; }
   std::string_view typed() const { return m_typed; }
@@ -55,7 +56,7 @@ private:
   void touch(int id, TouchPhase, Vec2 position);
 
   Vec2 m_pointer{667, 375}, m_motion, m_wheel;
-  bool m_hasPointer = false;
+  bool m_hasPointer = false, m_hovers = false;
   std::string m_typed;
   std::vector<Touch> m_touches;
   std::vector<Fed> m_fed;

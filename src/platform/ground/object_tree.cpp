@@ -137,9 +137,7 @@ Component* ObjectTree::add(SceneObject& object, const ClassInfo& classInfo) {
   if (!classInfo.makeComponent) return nullptr;
   std::unique_ptr<Component> made = classInfo.makeComponent();
   Component* component = made.get();
-  component->m_object = &object;
-  component->m_class = &classInfo;
-  object.m_components.push_back(std::move(made));
+  object.attach(std::move(made), classInfo);
   if (object.m_prototype) return component;
   if (object.m_dead) {
     component->m_destroyed = true;
@@ -159,7 +157,7 @@ SceneObject* ObjectTree::cloneTree(const SceneObject& from, SceneObject* parent,
   to->tag = from.tag;
   to->layer = from.layer;
   to->m_on = from.m_on;
-  to->m_pose = from.pose();
+  to->m_pose = from.m_pose;
   to->m_prototype = prototype;
   to->m_parent = parent;
   if (Referable::Life* life = from.lifeIfAny()) life->copy = to;
@@ -168,11 +166,9 @@ SceneObject* ObjectTree::cloneTree(const SceneObject& from, SceneObject* parent,
   to->m_components.reserve(from.m_components.size());
   for (const auto& original : from.m_components) {
     std::unique_ptr<Component> component = original->m_class->makeComponent();
-    component->m_object = to;
-    component->m_class = original->m_class;
     component->m_enabled = original->m_enabled;
     if (Referable::Life* life = original->lifeIfAny()) life->copy = component.get();
-    to->m_components.push_back(std::move(component));
+    to->attach(std::move(component), *original->m_class);
   }
   to->m_children.reserve(from.m_children.size());
   for (const SceneObject* child : from.m_children)
@@ -232,6 +228,7 @@ void ObjectTree::settle(Component& component) {
 
 void ObjectTree::spreadOn(SceneObject& object, bool onInScene, std::vector<Component*>& changed) {
   object.m_onInScene = onInScene;
+  if (!onInScene) ++object.m_absences;
   for (const auto& component : object.m_components)
     if (component->m_live != (onInScene && component->m_enabled)) changed.push_back(component.get());
   for (SceneObject* child : object.m_children)
@@ -269,6 +266,7 @@ void ObjectTree::place(SceneObject& object, SceneObject* parent) {
   object.m_parent = parent;
   (parent ? parent->m_children : currentTree->m_topLevel[permanent]).push_back(&object);
   object.placeChanged();
+  if (object.m_placeOwner) object.m_placeOwner->parentChanged();
   onChanged(object);
 }
 
@@ -345,6 +343,7 @@ void ObjectTree::destroy(Component& component) {
     if (component.m_hasRoutines) stopRoutines(component);
     currentTree->retire(component);
   }
+  if (component.placeOwner()) object.m_placeOwner = nullptr;
   const auto place = std::find_if(object.m_components.begin(), object.m_components.end(), isIt);
   std::unique_ptr<Component> taken = std::move(*place);
   object.m_components.erase(place);

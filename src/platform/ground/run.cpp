@@ -18,6 +18,7 @@
 #include "platform/motion/motion.h"
 #include "platform/picture/stage.h"
 #include "platform/sound/voice.h"
+#include "platform/widgets/widget_frames.h"
 
 #include <algorithm>
 #include <atomic>
@@ -138,6 +139,7 @@ void Run::step(float realSeconds) {
   single<Stage>().readWindow();
   single<Input>().beginFrame();
   single<Gestures>().advance();
+  movePointer();
 
   tree.firstFramesAndFrames();
   single<Walking>().advance();
@@ -146,7 +148,9 @@ void Run::step(float realSeconds) {
   advanceClips(frameTime());
   advanceEmitters(frameTime());
   tree.lateFrames();
+  layoutWidgets();
   advanceSounds(realFrameTime());
+  drawWidgets();
   single<Stage>().drawFrame();
   routines.resumeAtEndOfFrame();
 

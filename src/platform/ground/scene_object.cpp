@@ -61,25 +61,31 @@ void SceneObject::placeChanged() {
 
 const Mat4& SceneObject::worldMatrix() const {
   if (m_worldKnown) return m_world;
+  if (const auto fixed = poseInWorld()) return m_world = placed(fixed->position, fixed->rotation, fixed->scale);
   m_world = placed(position(), m_pose.rotation, m_pose.scale);
   if (m_parent) m_world = m_parent->worldMatrix() * m_world;
-  m_worldKnown = true;
+  m_worldKnown = !m_placeOwner && (!m_parent || m_parent->m_worldKnown);
   return m_world;
 }
 
 Vec3 SceneObject::worldPosition() const {
-  if (!m_parent) return position();
+  if (!m_parent && !m_placeOwner) return m_pose.position;
   const Mat4& world = worldMatrix();
   return {world.m[12], world.m[13], world.m[14]};
 }
 
 Quat SceneObject::worldRotation() const {
+  if (const auto fixed = poseInWorld()) return fixed->rotation;
   return m_parent ? m_parent->worldRotation() * m_pose.rotation : m_pose.rotation;
 }
 
-Vec3 SceneObject::worldScale() const { return m_parent ? m_parent->worldScale() * m_pose.scale : m_pose.scale; }
+Vec3 SceneObject::worldScale() const {
+  if (const auto fixed = poseInWorld()) return fixed->scale;
+  return m_parent ? m_parent->worldScale() * m_pose.scale : m_pose.scale;
+}
 
 Vec3 SceneObject::toLocal(Vec3 worldPoint) const {
+  if (const auto fixed = poseInWorld()) return fixed->rotation.inverse() * (worldPoint - fixed->position);
   const Vec3 beside = m_parent ? m_parent->toLocal(worldPoint) : worldPoint;
   const Vec3 turned = m_pose.rotation.inverse() * (beside - position());
   const Vec3 scale = m_pose.scale;
@@ -102,6 +108,16 @@ void SceneObject::face(Vec3 direction, Vec3 up) {
 }
 
 // ---- Components
+
+void SceneObject::attach(std::unique_ptr<Component> component, const ClassInfo& classInfo) {
+  component->m_object = this;
+  component->m_class = &classInfo;
+  if (PlaceOwner* owner = component->placeOwner()) {
+    m_placeOwner = owner;
+    placeChanged();
+  }
+  m_components.push_back(std::move(component));
+}
 
 Component* SceneObject::add(const ClassInfo& classInfo) { return ObjectTree::add(*this, classInfo); }
 

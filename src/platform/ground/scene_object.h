@@ -10,6 +10,7 @@
 #include "platform/ground/mathematics.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -18,12 +19,15 @@ namespace platform {
 
 struct Pose { Vec3 position; Quat rotation; Vec3 scale{1, 1, 1}; };
 
-// A component that decides where its object stands, as a widget's rectangle does.
+// A component that decides where its object stands, as a widget's rectangle does. It is asked each time: nothing is
+// remembered of the places of its object and of all that hangs on it.
 class PlaceOwner {
 public:
   virtual ~PlaceOwner() = default;
   virtual Vec3 ownedPosition() const = 0;
   virtual void ownedPositionWritten(Vec3) = 0;
+  virtual std::optional<Pose> poseInWorld() const { return std::nullopt; }   // there, whatever it hangs on
+  virtual void parentChanged() {}
 };
 
 class SceneObject : public Referable {
@@ -34,6 +38,7 @@ public:
   bool on() const { return m_on; }                     // the own flag
   bool onInScene() const { return m_onInScene; }       // it and all ancestors
   void switchTo(bool on);
+  int absences() const { return m_absences; }          // how often it went off: tells a pooled object's lives apart
 
   SceneObject* parent() const { return m_parent; }
   const std::vector<SceneObject*>& children() const { return m_children; }
@@ -60,9 +65,9 @@ public:
   Vec3 rightAxis() const;
   Vec3 upAxis() const;
   void face(Vec3 direction, Vec3 up = {0, 1, 0});      // a zero direction changes nothing
-  void ownPlace(PlaceOwner* owner) { m_placeOwner = owner; }
-  void placeChanged();                                 // by a place owner: what hangs on this place moved
   void countMoves(int* counter) { m_moves = counter; } // grows when the place in the world, once read, has changed
+  Vec3 toLocal(Vec3 worldPoint) const;                 // 0 on an axis whose scale is 0
+  PlaceOwner* placeOwner() const { return m_placeOwner; }
 
   const std::vector<std::unique_ptr<Component>>& components() const { return m_components; }
   template<class T> T* find() const;                   // the first of class T or derived from it
@@ -77,7 +82,9 @@ public:
 
 private:
   friend class ObjectTree;
-  Vec3 toLocal(Vec3 worldPoint) const;
+  void attach(std::unique_ptr<Component>, const ClassInfo&);
+  void placeChanged();
+  std::optional<Pose> poseInWorld() const { return m_placeOwner ? m_placeOwner->poseInWorld() : std::nullopt; }
   Pose m_pose;
   SceneObject* m_parent = nullptr;
   std::vector<SceneObject*> m_children;
@@ -85,6 +92,7 @@ private:
   PlaceOwner* m_placeOwner = nullptr;
   int* m_moves = nullptr;
   bool m_on = true, m_onInScene = false;
+  int m_absences = 0;
   bool m_prototype = false;                            // only ever copied (prototype.h)
   bool m_dying = false, m_dead = false;
   mutable bool m_worldKnown = false;                   // then the ancestors' are known too

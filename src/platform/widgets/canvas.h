@@ -20,10 +20,10 @@ public:
   void setCamera(Camera*);                               // the one that pointer events on it name
   Camera* camera() const;                                 // a world canvas: the main camera
 
-  void created() override;
   void switchedOn() override;
   void switchedOff() override;
 
+  BOOST_DESCRIBE_NESTED_ENUM(Kind, Screen, World)
   BOOST_DESCRIBE_CLASS(Canvas, (Component), (kind, order), (), ())
 private:
   Ref<Camera> m_camera;

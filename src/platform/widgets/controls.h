@@ -2,33 +2,31 @@
 #pragma once
 
 #include "platform/ground/event.h"
+#include "platform/widgets/label.h"
 #include "platform/widgets/pointer.h"
+#include "platform/widgets/widget_rect.h"
 
 #include <memory>
 #include <string>
 
 namespace platform {
 
-class Label;
-class Picture;
-class WidgetRect;
-
 // Not pressable, it looks disabled and clicks nothing, but still takes the hit. The click event can be shared: two
-// buttons with one event object run the same handlers.
+// buttons with one event object run the same handlers. A class derived from it calls the base's steps.
 class PushButton : public Component, public PointerTaker {
 public:
   enum State { Normal, Highlighted, Pressed, Disabled };
   bool pressable = true;
   std::shared_ptr<Event<>> clicked = std::make_shared<Event<>>();
 
-  virtual void showState(int state, bool instant);     // tints the visual beside it unless overridden
+  virtual void showState(int state, bool instant);     // here: tints the visuals beside it
 
   unsigned kinds() const override;
-  void pointer(PointerEvent::Kind, PointerEvent&) override;   // calls the steps below
-  virtual void pressed(PointerEvent&);
-  virtual void released(PointerEvent&);
-  virtual void entered(PointerEvent&);
-  virtual void left(PointerEvent&);
+  void pointer(PointerEvent::Kind, PointerEvent&) override;   // calls one of these steps
+  virtual void down(PointerEvent&);
+  virtual void up(PointerEvent&);
+  virtual void enter(PointerEvent&);
+  virtual void exit(PointerEvent&);
   virtual void click(PointerEvent&);
 
   void switchedOn() override;
@@ -55,28 +53,25 @@ public:
 
   unsigned kinds() const override;
   void pointer(PointerEvent::Kind, PointerEvent&) override;
-  void created() override;
   void lateFrame() override;
   BOOST_DESCRIBE_CLASS(ValueSlider, (Component),
     (low, high, value, wholeSteps, pressable, track, handle, bar, changed), (), ())
-private:
-  void setFrom(const PointerEvent&);
-  void showValue();
 };
 
-// One of the group is on. The handler runs only for the one that is being turned on by the player.
+// Exactly one of a group is on. The handler runs only for the one that the player turns on.
 class Choice : public Component, public PointerTaker {
 public:
   bool on = false;
   std::string group;
-  MayBeNone<SceneObject> mark;                         // shown while on
+  MayBeNone<SceneObject> mark;                         // shown while it is on
   Event<> turnedOn;
 
-  void choose();                                       // turns it on and the rest of its group off, without the handler
+  void choose();                                       // on, the rest of its group off; runs no handler
   unsigned kinds() const override;
   void pointer(PointerEvent::Kind, PointerEvent&) override;
+  void created() override;
+  void destroyed() override;
   void lateFrame() override;
-  void switchedOn() override;
   BOOST_DESCRIBE_CLASS(Choice, (Component), (on, group, mark, turnedOn), (), ())
 };
 
@@ -92,7 +87,6 @@ public:
   void pointer(PointerEvent::Kind, PointerEvent&) override;
   void frame() override;
   void lateFrame() override;
-  void switchedOff() override;
   BOOST_DESCRIBE_CLASS(TextEntry, (Component), (text, label), (), ())
 };
 

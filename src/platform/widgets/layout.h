@@ -1,24 +1,36 @@
 // Widgets that place their children. Children stand in tree order; inactive ones take no place; scale never counts.
 //
-// A child's size, on each axis: its SizeHint, else what it hugs, else the size it has. A layout runs again, once before
-// drawing, when children come, go, are switched or change size, when a text below changes, or when layoutLater() asks.
-// What a layout drives, it wins.
+// A child's size, on each axis: its SizeHint, else what it hugs, else the size it has. Widths are settled before
+// heights, so a wrapped text knows its height. A layout runs again, once before drawing, when children come, go, are
+// switched or change size, when a text below changes, when its own settings or size change, and when layoutLater()
+// asks. What a layout drives, it wins.
 #pragma once
 
 #include "platform/ground/scene_object.h"
+#include "platform/widgets/align.h"
 
 namespace platform {
 
 class WidgetRect;
+enum class LayoutAxis { Across, Upright };             // widths and x; heights and y
 
-enum class Align { TopLeft, Top, TopRight, Left, Centre, Right, BottomLeft, Bottom, BottomRight };
-
-// Everything that places children. The game may derive its own.
+// Everything that places children. One derived from it calls the base's switchedOn() and switchedOff().
 class Layout : public Component {
 public:
-  virtual void arrange(int axis) = 0;                  // 0: widths and x, 1: heights and y
-  virtual Vec2 contentSize() const = 0;                // what the children take, padding included
+  virtual void arrange(LayoutAxis) = 0;
+  virtual float contentLength(LayoutAxis) const = 0;   // what the children take, padding included
+  void mark() { m_marked = true; }                     // arrange() again before the next drawing
+  void switchedOn() override;
+  void switchedOff() override;
   BOOST_DESCRIBE_CLASS(Layout, (Component), (), (), ())
+protected:
+  std::vector<WidgetRect*> children() const;           // those that take a place
+  virtual size_t settings() const = 0;                 // some number that changes with what arrange() reads
+private:
+  friend class Layouts;
+  size_t seen(LayoutAxis) const;
+  size_t m_seen[2] = {};
+  bool m_marked = true;
 };
 
 class LineLayout : public Layout {
@@ -27,12 +39,15 @@ public:
   float spacing = 0;
   Edges padding;
   Align align = Align::TopLeft;
-  void arrange(int axis) override;
-  Vec2 contentSize() const override;
+
+  void arrange(LayoutAxis) override;
+  float contentLength(LayoutAxis) const override;
   BOOST_DESCRIBE_CLASS(LineLayout, (Layout), (vertical, spacing, padding, align), (), ())
+protected:
+  size_t settings() const override;
 };
 
-// Fixed columns fill row by row, fixed rows column by column, free ones wrap at the rectangle's width.
+// Fixed columns fill row by row, fixed rows column by column; free ones wrap at the rectangle's width.
 class CellGrid : public Layout {
 public:
   enum Fixed { Columns, Rows, Free };
@@ -41,9 +56,16 @@ public:
   int count = 1;
   Edges padding;
   Align align = Align::TopLeft;
-  void arrange(int axis) override;
-  Vec2 contentSize() const override;
+
+  void arrange(LayoutAxis) override;
+  float contentLength(LayoutAxis) const override;
+  BOOST_DESCRIBE_NESTED_ENUM(Fixed, Columns, Rows, Free)
   BOOST_DESCRIBE_CLASS(CellGrid, (Layout), (cell, spacing, fixed, count, padding, align), (), ())
+protected:
+  size_t settings() const override;
+private:
+  struct Size { int columns, rows; };
+  Size sizeFor(int children) const;
 };
 
 // Child i of n stands at startAngle + i (maxAngle - minAngle) / n degrees, counter-clockwise from the right.
@@ -53,9 +75,14 @@ public:
   void setRadius(float);                               // each of these lays out at once
   void setStartAngle(float);
   void setAngles(float low, float high);
-  void arrange(int axis) override;
-  Vec2 contentSize() const override;
+
+  void arrange(LayoutAxis) override;
+  float contentLength(LayoutAxis) const override { return radius * 2; }
   BOOST_DESCRIBE_CLASS(RingLayout, (Layout), (radius, startAngle, minAngle, maxAngle), (), ())
+protected:
+  size_t settings() const override;
+private:
+  void arrangeBoth();
 };
 
 // The size that a layout gives its object; -1: none on this axis.
@@ -69,10 +96,12 @@ public:
 class HugContent : public Component {
 public:
   bool width = false, height = false;
+  void switchedOn() override;
+  void switchedOff() override;
   BOOST_DESCRIBE_CLASS(HugContent, (Component), (width, height), (), ())
 };
 
-Vec2 preferredSize(const WidgetRect&);                 // what a layout would give it
+float preferredLength(const WidgetRect&, LayoutAxis);  // what a layout would give it
 void layoutLater(WidgetRect&);
 void layoutNow(WidgetRect&);                           // it and everything below, inside the call
 

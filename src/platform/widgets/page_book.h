@@ -1,37 +1,34 @@
-// An open book: page 0 is the cover, then the spreads; one child object each, exactly one active. The player turns a
-// page by a drag past half the width.
+// An open book: page 0 is the cover, then come the spreads; one child object each, exactly one active. The player
+// turns a page by a drag past half the width.
 #pragma once
 
-#include "platform/ground/event.h"
 #include "platform/widgets/pointer.h"
 
 #include <functional>
 
 namespace platform {
 
-class WidgetRect;
-
 class PageBook : public Component, public PointerTaker {
 public:
-  int page() const { return m_page; }
+  int page() const { return m_page; }                  // changes at the end of a flip
   void showPage(int);                                  // at once; drops a running flip with its action
-  void flip(float seconds, std::function<void()> whenDone = {});   // one page on; past the last spread it ends at once
-  bool flipping() const { return m_flipping; }
-  Event<int> turned;                                   // by the player
-
-  MayBeNone<WidgetRect> sheet;                         // what narrows and widens during a flip; none: the spread itself
+  void flip(float seconds, std::function<void()> whenDone = {});   // one page on; past the last it ends at once
+  bool flipping() const { return m_way != 0; }
 
   unsigned kinds() const override;
   void pointer(PointerEvent::Kind, PointerEvent&) override;
   void created() override;
   void frame() override;
-  BOOST_DESCRIBE_CLASS(PageBook, (Component), (sheet, turned), (), ())
+  BOOST_DESCRIBE_CLASS(PageBook, (Component), (), (), ())
 private:
-  void begin(int target, float seconds, std::function<void()> whenDone);
-  void showSpread(int);
-  int m_page = 0, m_target = 0;
-  bool m_flipping = false;
-  float m_passed = 0, m_length = 0;
+  int lastPage() const { return static_cast<int>(object().children().size()) - 1; }
+  void turn(int way, float seconds, std::function<void()> whenDone);
+  void showTurned(float share);
+  void showOnly(int page);
+  int m_page = 0;
+  int m_way = 0;                                       // 1 on, -1 back, 0 at rest
+  float m_turned = 0, m_speed = 0;                     // share of the way; by second, below 0: falls back
+  bool m_held = false;                                 // by the player's finger
   std::function<void()> m_whenDone;
   Vec2 m_dragStart;
 };

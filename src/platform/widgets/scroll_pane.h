@@ -13,6 +13,7 @@ namespace platform {
 class ScrollPane : public Component, public PointerTaker {
 public:
   enum Movement { Free, Elastic, Clamped };
+  BOOST_DESCRIBE_NESTED_ENUM(Movement, Free, Elastic, Clamped)
   MayBeNone<WidgetRect> content, viewport;             // no viewport: the own rectangle
   bool sideways = true, upright = true;                // the allowed axes
   Movement movement = Elastic;
@@ -29,8 +30,8 @@ public:
   void setNormalisedPlace(Vec2);
   bool dragging() const { return m_dragging; }
 
-  // Asked whenever bounds are taken in a late update, a drag or wheel step, or after the content was moved. True: the
-  // content has changed, it is laid out and measured again. Both rectangles are in the view's space.
+  // Asked whenever bounds are taken in a late update, a drag or wheel step, or after the content was moved.
+  // True: the content has changed, it is laid out and measured again. Both rectangles are in the view's space.
   virtual bool contentWillChange(const Rect& /*view*/, const Rect& /*content*/) { return false; }
 
   unsigned kinds() const override;
@@ -51,6 +52,11 @@ protected:
   const WidgetRect& view() const;
 
 private:
+  Rect contentInView() const;
+  void dragTo(Vec2 point);
+  void turnWheel(Vec2);
+  void glide(Vec2 back, float dt);
+  void tellMoved();
   Rect m_view, m_content, m_lastView, m_lastContent;
   Vec2 m_pointerStart, m_contentStart, m_lastPlace;
   bool m_dragging = false;

@@ -3,9 +3,9 @@
 
 #include "platform/ground/scene_object.h"
 #include "platform/picture/vertex.h"
+#include "platform/widgets/align.h"
 
 #include <memory>
-#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -15,36 +15,61 @@ namespace platform {
 class Material;
 class Texture;
 struct Sprite;
-class WidgetRect;
 using MaterialRef = std::shared_ptr<Material>;
 using TextureRef = std::shared_ptr<Texture>;
 using SpriteRef = std::shared_ptr<Sprite>;
 
-// The quads of one visual, in its rectangle's space (origin at the pivot). Four corners each, in turning order, as a
-// rectangle gives them: lower left, upper left, upper right, lower right.
+// The quads of one visual, in its rectangle's space (origin at the pivot). Four corners each, in turning order; a
+// rectangle gives lower left, upper left, upper right, lower right.
 class Quads {
 public:
-  std::vector<Vertex> corners;
+  void use(TextureRef);                                // for the quads that follow; none: white
   std::span<Vertex> add(int count = 1);                // to be filled in; valid until the next call
-  void add(Rect place, Rect onTexture, Color);
+  void add(Rect place, Rect onTexture, Color8);
+
+  struct Run { TextureRef texture; int first = 0, count = 0; };   // corners
+  std::span<Vertex> corners() { return m_corners; }
+  std::span<const Vertex> corners() const { return m_corners; }
+  std::span<const Run> runs() const { return m_runs; }
+  void clear();
+  bool sharp = false;                                  // drawn on whole pixels where it stands upright: text
+private:
+  std::vector<Vertex> m_corners;
+  std::vector<Run> m_runs;
 };
+
+// BesideTaker: only when its object has a component that takes pointer events. Plates that have to block what lies
+// behind them say Always, ghosts that follow the finger Never.
+enum class Catches { BesideTaker, Always, Never };
+BOOST_DESCRIBE_ENUM(Catches, BesideTaker, Always, Never)
 
 // The base of all visuals, the game's own graphics included: those override build().
 class Visual : public Component {
 public:
   Color color;
-  std::optional<bool> catchesPointer;                  // not set: as a pointer taker stands beside it
+  Color tint;                                          // on top of the colour: how a control shows its state
+  Catches catchesPointer = Catches::BesideTaker;       // whether the pointer can hit it; colour and alpha don't matter
   MaterialRef material;                                // none: the usual one
 
-  const WidgetRect* rect() const;
-  void geometryChanged() { m_built = false; }          // build() again before the next drawing
+  Rect area() const;                                   // its rectangle, origin at the pivot
+  void geometryChanged() { m_look.known = false; }     // build() again before the next drawing
   virtual void build(Quads&) {}                        // also after a new colour or size; the quads are empty
-  virtual TextureRef picture() const { return nullptr; }   // what the texture coordinates refer to; none: white
+  virtual bool covers(Vec2 local) const;               // whether the pointer hits it there
+
+  struct Look {                                        // what was built, and for which size and colour
+    Quads quads;
+    Rect bounds;
+    Vec2 size, pivot;
+    Color color;
+    bool known = false;
+  };
+  const Look& look(Vec2 size, Vec2 pivot);             // of the moment, built again if need be
 
   BOOST_DESCRIBE_CLASS(Visual, (Component), (color, catchesPointer, material), (), ())
+protected:
+  virtual bool changed() const { return false; }       // what build() reads was written since
 private:
-  friend class CanvasLists;
-  bool m_built = false;
+  Look m_look;
 };
 
 // A sprite, or a plain rectangle. A sprite with a border is stretched in nine parts.
@@ -54,38 +79,35 @@ public:
   SpriteRef sprite;
   Fill fillKind = Whole;
   float fill = 1;                                      // 0..1, the part that shows
+
+  void build(Quads&) override;
+  BOOST_DESCRIBE_NESTED_ENUM(Fill, Whole, Right, Up, Clockwise)
   BOOST_DESCRIBE_CLASS(Picture, (Visual), (sprite, fillKind, fill), (), ())
+protected:
+  bool changed() const override { return sprite != m_builtSprite || fillKind != m_builtKind || fill != m_builtFill; }
+private:
+  SpriteRef m_builtSprite;
+  Fill m_builtKind = Whole;
+  float m_builtFill = 1;
 };
 
+// A whole texture, also one that a camera draws into.
 class TexturePicture : public Visual {
 public:
   TextureRef texture;
-  TextureRef picture() const override { return texture; }
   void build(Quads&) override;
   BOOST_DESCRIBE_CLASS(TexturePicture, (Visual), (texture), (), ())
-};
-
-// A text, wrapped at its rectangle's width. Tags: <color=red> ... </color>, also green, yellow, white, black, grey,
-// #RRGGBB and #RRGGBBAA; anything else between angle brackets is text.
-class Label : public Visual {
-public:
-  enum Across { Left, Middle, Right };
-  enum Upright { Top, Centre, Bottom };
-  std::string text;
-  float size = 24;                                     // height of a line in pixels
-  Across across = Middle;
-  Upright upright = Centre;
-
-  float preferredWidth() const;                        // the widest line, unwrapped
-  float preferredHeight() const;                       // at the rectangle's present width
-  BOOST_DESCRIBE_CLASS(Label, (Visual), (text, size, across, upright), (), ())
+protected:
+  bool changed() const override { return texture != m_built; }
+private:
+  TextureRef m_built;
 };
 
 // Beside a label: changes its corners, four a glyph, each time they are built.
 class GlyphEffect : public Component {
 public:
   virtual void change(std::span<Vertex>) = 0;
-  void geometryChanged();
+  void geometryChanged();                              // change() again before the next drawing
   BOOST_DESCRIBE_CLASS(GlyphEffect, (Component), (), (), ())
 };
 

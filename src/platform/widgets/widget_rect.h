@@ -30,12 +30,24 @@ public:
   // A screen point on the rectangle's plane, seen from the pivot. Without a camera: in interface space.
   std::optional<Vec2> localPoint(Vec2 screen, const Camera* = nullptr) const;
 
+  PlaceOwner* placeOwner() override { return this; }
   Vec3 ownedPosition() const override;
   void ownedPositionWritten(Vec3) override;
+  std::optional<Pose> poseInWorld() const override;
+  void parentChanged() override;
+  void switchedOn() override;
+  void switchedOff() override;
 
   BOOST_DESCRIBE_CLASS(WidgetRect, (Component), (anchorLow, anchorHigh, pivot, place, extent), (), ())
+private:
+  friend class Interface;
+  const WidgetRect* above() const;                       // the parent's rectangle
+  bool coversScreen() const;
+  Vec2 anchorPoint() const;                              // seen from the parent's pivot
+  int m_top = -1;                                        // its number among the live ones without a rectangle above
 };
 
+WidgetRect* rectOf(const SceneObject&);                  // none: the object has no rectangle
 constexpr Vec2 interfaceSize{1334, 750};
 
 }  // namespace platform

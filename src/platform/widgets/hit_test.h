@@ -1,0 +1,14 @@
+// What lies topmost under a point of the screen.
+#pragma once
+
+#include "platform/ground/scene_object.h"
+
+namespace platform {
+
+struct Hit {
+  SceneObject* object = nullptr;                       // none: nothing there
+  SceneObject* plane = nullptr;                        // the canvas's object, or the widget's own without a canvas
+};
+Hit hitAt(Vec2 screen);
+
+}  // namespace platform

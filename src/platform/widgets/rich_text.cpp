@@ -1,0 +1,65 @@
+#include "platform/widgets/rich_text.h"
+
+#include <charconv>
+
+namespace platform {
+
+namespace {
+
+constexpr std::string_view opening = "<color=", closing = "</color>";
+
+struct NamedColor { std::string_view name; Color color; };
+constexpr NamedColor namedColors[] = {
+  {"red", {1, 0, 0, 1}}, {"green", {0, 1, 0, 1}}, {"yellow", {1, 0.92f, 0.016f, 1}},
+  {"white", {1, 1, 1, 1}}, {"black", {0, 0, 0, 1}}, {"grey", {0.5f, 0.5f, 0.5f, 1}}};
+
+std::optional<Color> readColor(std::string_view text) {
+  for (const NamedColor& known : namedColors)
+    if (text == known.name) return known.color;
+  if (text.empty() || text[0] != '#' || (text.size() != 7 && text.size() != 9)) return std::nullopt;
+  text.remove_prefix(1);
+  uint32_t number = 0;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number, 16);
+  if (error != std::errc{} || end != text.data() + text.size()) return std::nullopt;
+  if (text.size() == 6) number = number << 8 | 0xff;
+  const auto part = [number](int shift) { return static_cast<float>(number >> shift & 0xff) / 255; };
+  return Color{part(24), part(16), part(8), part(0)};
+}
+
+struct Tag { int length = 0; std::optional<Color> color; };   // length 0: no tag; without a colour: a closing one
+
+Tag tagAt(std::string_view text) {
+  if (text.starts_with(closing)) return {static_cast<int>(closing.size()), std::nullopt};
+  if (!text.starts_with(opening)) return {};
+  const size_t end = text.find('>');
+  if (end == text.npos) return {};
+  const std::optional<Color> color = readColor(text.substr(opening.size(), end - opening.size()));
+  return color ? Tag{static_cast<int>(end) + 1, color} : Tag{};
+}
+
+}  // namespace
+
+int tagLength(std::string_view text) { return tagAt(text).length; }
+
+RichText readTags(std::string_view text) {
+  RichText rich;
+  std::vector<std::optional<Color>> open{std::nullopt};
+  for (size_t at = 0; at < text.size();) {
+    const size_t bracket = std::min(text.find('<', at), text.size());
+    rich.plain.append(text, at, bracket - at);
+    at = bracket;
+    if (at == text.size()) break;
+    const Tag tag = tagAt(text.substr(at));
+    if (tag.length == 0) {
+      rich.plain += text[at++];
+      continue;
+    }
+    if (tag.color) open.push_back(tag.color);
+    else if (open.size() > 1) open.pop_back();
+    rich.changes.push_back({static_cast<int>(rich.plain.size()), open.back()});
+    at += static_cast<size_t>(tag.length);
+  }
+  return rich;
+}
+
+}  // namespace platform

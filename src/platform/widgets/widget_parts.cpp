@@ -1,0 +1,38 @@
+#include "platform/widgets/widget_parts.h"
+
+#include "platform/ground/class_info.h"
+#include "platform/picture/drawable.h"
+#include "platform/widgets/canvas.h"
+#include "platform/widgets/layout.h"
+#include "platform/widgets/masks.h"
+#include "platform/widgets/pointer.h"
+
+#include <unordered_map>
+
+namespace platform {
+
+namespace {
+
+unsigned askFor(const Component& component) {
+  const auto is = [&](auto* none, WidgetPart part) {
+    return dynamic_cast<decltype(none)>(&component) ? static_cast<unsigned>(part) : 0;
+  };
+  return is(static_cast<const Canvas*>(nullptr), isCanvas) | is(static_cast<const FadeGroup*>(nullptr), isFadeGroup) |
+         is(static_cast<const Clip*>(nullptr), isClip) | is(static_cast<const Visual*>(nullptr), isVisual) |
+         is(static_cast<const Drawable*>(nullptr), isDrawable) |
+         is(static_cast<const PointerTaker*>(nullptr), isTaker) |
+         is(static_cast<const GlyphEffect*>(nullptr), isGlyphEffect) |
+         is(static_cast<const Layout*>(nullptr), isLayout) | is(static_cast<const HugContent*>(nullptr), isHugContent) |
+         is(static_cast<const SizeHint*>(nullptr), isSizeHint);
+}
+
+}  // namespace
+
+unsigned partsOf(const Component& component) {
+  static std::unordered_map<const ClassInfo*, unsigned> known;         // the same for the whole program
+  const auto [place, isNew] = known.try_emplace(&component.classInfo());
+  if (isNew) place->second = askFor(component);
+  return place->second;
+}
+
+}  // namespace platform
