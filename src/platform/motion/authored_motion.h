@@ -23,11 +23,11 @@ public:
   float pathSpeed = 0;                                // units a second; 0: the length counts
   bool playsOnStart = false;
 
-  void play();                                        // goes on, or begins
+  void play();                                        // begins, or goes on; nothing once it has ended
   void pause();
-  void rewind();                                      // back to how it was created, paused
+  void rewind();                                      // back to how the object was created
   void restart();
-  bool playing() const;
+  bool playing() const { return m_motion.running() && !m_paused; }
 
   void created() override;
   void firstFrame() override;
@@ -35,10 +35,10 @@ public:
     path, pathSpeed, playsOnStart), (play, pause, rewind, restart), ())
 
 private:
-  void toStart();
   MotionRef begin();
   Pose m_start;
   float m_startAlpha = 1;
+  bool m_atStart = true;
   bool m_paused = false;
   MotionRef m_motion;
 };
