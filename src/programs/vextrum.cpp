@@ -1,6 +1,9 @@
 // The game. Its options serve tests, continuous integration and everybody who wants to look at a screen.
 
+#include "platform/ground/files.h"
 #include "platform/ground/run.h"
+#include "platform/picture/display.h"
+#include "platform/picture/target.h"
 
 #include <charconv>
 #include <cstdio>
@@ -22,6 +25,7 @@ constexpr const char* help = R"(Vextrum World
 
   --headless       no picture and no sound
   --offscreen      draws without a window, no sound
+  --picture FILE   with --offscreen: the last frame as PNG
   --data DIR       keeps everything that the game writes below DIR
   --seconds N      ends after N seconds of 45 frames each, as fast as it can
   --help           shows this text
@@ -31,7 +35,7 @@ constexpr int framesPerSecond = 45;
 
 struct Options {
   Show show = Show::Window;
-  fs::path data;
+  fs::path data, picture;
   std::optional<int> seconds;
   bool help = false;
 };
@@ -46,6 +50,7 @@ Options readOptions(int count, char** texts) {
     };
     if (name == "--headless") options.show = Show::Nothing;
     else if (name == "--offscreen") options.show = Show::Offscreen;
+    else if (name == "--picture") options.picture = value();
     else if (name == "--data") options.data = value();
     else if (name == "--help") options.help = true;
     else if (name == "--seconds") {
@@ -59,6 +64,7 @@ Options readOptions(int count, char** texts) {
       throw std::runtime_error("Unknown option \"" + std::string(name) + "\"; --help lists all");
     }
   }
+  if (!options.picture.empty() && options.show != Show::Offscreen) throw std::runtime_error("--picture goes with --offscreen");
   return options;
 }
 
@@ -83,9 +89,11 @@ RunSettings runSettings(const Options& options) {
 
 int play(const Options& options) {
   Run run(runSettings(options));
-  if (!options.seconds) return run.loop();
-  const int frames = *options.seconds * framesPerSecond;
+  if (!options.seconds) run.loop();
+  const int frames = options.seconds.value_or(0) * framesPerSecond;
   for (int i = 0; i < frames && !run.quitting(); ++i) run.step(1.0f / framesPerSecond);
+  if (!options.picture.empty() && !writeFile(options.picture, encodePng(capture(display().pixels()), false)))
+    throw std::runtime_error("Cannot write " + options.picture.string());
   return run.exitCode();
 }
 

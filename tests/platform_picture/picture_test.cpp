@@ -1,6 +1,7 @@
 // What is really drawn, off screen.
 #include "platform/ground/files.h"
 #include "platform/picture/canvas_list.h"
+#include "platform/picture/display.h"
 #include "platform/picture/world.h"
 #include "platform_picture/gallery.h"
 
@@ -15,7 +16,6 @@ void keepPicture(const std::string& name, const Image& image) {
   writeFile("pictures/" + name + ".png", encodePng(image, false));
 }
 
-Image wholeSurface() { return capture({0, 0, 1334, 750}); }
 
 // A camera that sees 2 units of the world from bottom to top, in the middle of the surface.
 struct Stage : TestRun {
@@ -179,5 +179,5 @@ TEST(Picture, ofTheGalleryShowsEverythingAtOnce) {
   Gallery gallery(Show::Offscreen);
   gallery.frames(20);
   EXPECT_TRUE(gallery.errors().empty());
-  keepPicture("gallery", wholeSurface());
+  keepPicture("gallery", capture(display().pixels()));
 }

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <sstream>
 
 namespace platform {
 
@@ -114,6 +115,12 @@ std::vector<Authored> Authored::children() const {
   for (pugi::xml_node child : m_node.children())
     if (child.type() == pugi::node_element) children.push_back(Authored(m_document, m_path, child));
   return children;
+}
+
+std::string Authored::markup() const {
+  std::ostringstream text;
+  m_node.print(text);
+  return text.str();
 }
 
 void Authored::complain(std::string_view text) const {

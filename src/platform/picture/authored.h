@@ -30,7 +30,7 @@ public:
   std::vector<float> numbers(std::string_view name) const;
   Color color(std::string_view name, Color fallback) const;        // numbers, #RRGGBB, #RRGGBBAA or the name of an ink
   std::vector<Authored> children() const;
-  std::string content() const { return m_node.child_value(); }
+  std::string markup() const;                                      // the element as it stands in the file
 
   void complain(std::string_view text) const;
   void complainAboutUnread() const;                                // attributes that nobody asked for: misspelt ones

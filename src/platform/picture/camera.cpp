@@ -34,7 +34,7 @@ void Camera::switchedOff() { single<Stage>().leave(*this); }
 
 Rect Camera::pixelRect() const {
   if (target) return {0, 0, static_cast<float>(target->width()), static_cast<float>(target->height())};
-  return {0, 0, static_cast<float>(display().width()), static_cast<float>(display().height())};
+  return display().pixels();
 }
 
 // Pixels that one unit covers: everywhere in a flat view, at distance 1 in the other.

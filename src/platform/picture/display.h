@@ -13,6 +13,7 @@ public:
   void apply(const DisplaySettings&);
   int width() const { return 1334; }
   int height() const { return 750; }
+  Rect pixels() const { return {0, 0, 1334, 750}; }
   Vec2 surfacePoint(Vec2 windowPoint) const;         // window points have their origin at the upper left, as events do
   void setWindowSize(int width, int height);         // by the window's events
   Rect surfaceOnWindow() const;                      // where the surface shows, in window pixels, origin lower left

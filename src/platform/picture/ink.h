@@ -37,9 +37,9 @@ struct Mark {
 struct Drawing {
   int width = 96, height = 96;
   Plate plate = Plate::none;
-  Color color;                                       // of the plate
-  Color edge;                                        // of its outline
-  std::vector<Mark> marks;
+  Color color{};                                     // of the plate
+  Color edge{};                                      // of its outline
+  std::vector<Mark> marks{};
   int strewn = 0;                                    // of a ground: how many marks lie on it
 };
 

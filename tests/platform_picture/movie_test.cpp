@@ -1,0 +1,77 @@
+#include "harness/test_run.h"
+#include "platform/ground/class_registration.h"
+#include "platform/ground/game_clock.h"
+#include "platform/ground/input.h"
+#include "platform/picture/film.h"
+#include "platform/picture/movie.h"
+#include "platform/picture/target.h"
+
+#include <gtest/gtest.h>
+
+using namespace platform;
+
+namespace {
+
+class Cinema : public Component {
+  BOOST_DESCRIBE_CLASS(Cinema, (Component), (), (), ())
+};
+PLATFORM_CLASS(Cinema)
+
+// Half a second of green pictures, 64 x 48.
+void writeFilm(const TestRun& run) {
+  FilmWriter film((run.folder / "package" / "Green.mp4").string(), 64, 48, 20);
+  for (int i = 0; i < 10; ++i) film.add(Image(64, 48, {0, 200, 0, 255}));
+  film.finish(std::vector<int16_t>(filmSoundRate));
+}
+
+RoutineRef startFilm(const char* path, bool tapEnds, MovieEnd& end) {
+  return start(makeObject("Cinema").add<Cinema>(), playMovie(path, tapEnds, &end));
+}
+
+}  // namespace
+
+TEST(Movie, isOverAtOnceWithoutAPicture) {
+  TestRun run;
+  MovieEnd end = MovieEnd::Failed;
+  EXPECT_FALSE(startFilm("Missing.mp4", false, end).running());
+  EXPECT_EQ(end, MovieEnd::Played);
+}
+
+TEST(Movie, playsInRealTimeInTheMiddleOfABlackScreen) {
+  TestRun run({.show = Show::Offscreen});
+  writeFilm(run);
+  setGameSpeed(0);
+  MovieEnd end = MovieEnd::Failed;
+  const RoutineRef film = startFilm("Green.mp4", false, end);
+  run.frames(4, 0.1f);
+  EXPECT_TRUE(film.running());
+  EXPECT_GT(capture({667, 375, 1, 1}).at(0, 0).g, 150);
+  EXPECT_EQ(capture({620, 375, 1, 1}).at(0, 0), (Color8{0, 0, 0, 255}));
+  run.frames(2, 0.1f);
+  EXPECT_FALSE(film.running());
+  EXPECT_EQ(end, MovieEnd::Played);
+}
+
+TEST(Movie, endsByATapWhereThatIsWanted) {
+  TestRun run({.show = Show::Offscreen});
+  writeFilm(run);
+  MovieEnd end = MovieEnd::Played, patient = MovieEnd::Failed;
+  const RoutineRef skipped = startFilm("Green.mp4", true, end), seen = startFilm("Green.mp4", false, patient);
+  run.frames(1, 0.05f);
+  single<Input>().feedTouch(1, TouchPhase::Began, {100, 100});
+  run.frames(1, 0.05f);
+  EXPECT_FALSE(skipped.running());
+  EXPECT_EQ(end, MovieEnd::Skipped);
+  EXPECT_TRUE(seen.running());
+}
+
+TEST(Movie, thatCannotBeReadFailsWithOneError) {
+  TestRun run({.files = {{"Broken.mp4", "no film"}}, .show = Show::Offscreen});
+  for (const char* path : {"Missing.mp4", "Broken.mp4"}) {
+    run.forgetLog();
+    MovieEnd end = MovieEnd::Played;
+    EXPECT_FALSE(startFilm(path, false, end).running());
+    EXPECT_EQ(end, MovieEnd::Failed);
+    EXPECT_EQ(run.errors().size(), 1u);
+  }
+}
