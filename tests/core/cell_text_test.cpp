@@ -42,7 +42,7 @@ TEST(CellText, readsVectorsOfExactlyTheirSize) {
   EXPECT_EQ(list[2]->y(), 7);
 }
 
-TEST(CellText, DISABLED_readsKeysInTheirOrderUpToAMalformedPair) {
+TEST(CellText, readsKeysInTheirOrderUpToAMalformedPair) {
   const auto keys = [](std::string_view text) {
     vector<std::string> names;
     for (const auto& [key, values] : ParseKeyValue(text)) names.push_back(key);

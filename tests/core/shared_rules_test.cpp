@@ -6,7 +6,7 @@ namespace {
 
 using namespace LC_Helper;
 
-TEST(SharedRules, DISABLED_neutralIsEverybodysFriend) {
+TEST(SharedRules, neutralIsEverybodysFriend) {
   EXPECT_FALSE(CheckFactionFriendShip(FT_FRIEND_LOCAL, FT_ENEMY_LOCAL));
   EXPECT_TRUE(CheckFactionFriendShip(FT_FRIEND_LOCAL, FT_FRIEND_NET_1));
   EXPECT_TRUE(CheckFactionFriendShip(FT_ENEMY_LOCAL, FT_NEUTRAL_LOCAL));

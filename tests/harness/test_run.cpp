@@ -16,6 +16,14 @@ fs::path newFolder() {
   return folder;
 }
 
+void linkFiles(const fs::path& from, const fs::path& to) {
+  for (const auto& entry : fs::recursive_directory_iterator(from)) {
+    const fs::path target = to / fs::relative(entry.path(), from);
+    if (entry.is_directory()) fs::create_directories(target);
+    else fs::create_symlink(entry.path(), target);
+  }
+}
+
 void writeFiles(const fs::path& folder, const std::map<std::string, std::string>& files) {
   for (const auto& [path, text] : files) {
     fs::create_directories((folder / path).parent_path());
@@ -49,8 +57,7 @@ void TestClock::advance(double seconds) {
 }
 
 TestRun::TestRun(TestSetup setup) : folder(newFolder()), m_setup(std::move(setup)) {
-  if (m_setup.wholeGame)
-    fs::copy(GAME_PACKAGE, folder / "package", fs::copy_options::recursive | fs::copy_options::create_symlinks);
+  if (m_setup.wholeGame) linkFiles(GAME_PACKAGE, folder / "package");
   writeFiles(folder / "package", m_setup.files);
   writeFiles(folder / "user", m_setup.userFiles);
   m_receiver = addLogReceiver([this](const std::string& text, const std::string& trace, LogKind kind) {
