@@ -37,12 +37,6 @@ constexpr std::string_view packagedPath = "GameLogicData/GameLogicAsset";
 
 struct LoadedTables { std::shared_ptr<const LC_DBManager> instance; };
 
-void Install(std::shared_ptr<LC_DBManager> tables) {
-  if (tables) return LC_DBManager::CreateInstance(std::move(tables));
-  platform::logMessage(platform::LogKind::error, "Can't load the game data \"" + std::string(packagedPath) +
-                                                     "\": missing, damaged or made for another version");
-}
-
 }  // namespace
 
 const LC_DBManager* LC_DBManager::Instance() { return platform::single<LoadedTables>().instance.get(); }
@@ -54,10 +48,10 @@ void LC_DBManager::CreateInstance(std::shared_ptr<const LC_DBManager> kTables) {
 platform::Routine LC_DBManager::LoadDBAssetAsync() {
   const auto request = platform::loadAsync<LC_DBManager>(packagedPath);
   co_await request;
-  Install(request->result());
+  CreateInstance(request->result());
 }
 
-void LC_DBManager::LoadDBAssetSync() { Install(platform::load<LC_DBManager>(packagedPath)); }
+void LC_DBManager::LoadDBAssetSync() { CreateInstance(platform::load<LC_DBManager>(packagedPath)); }
 
 std::vector<GameTableBase*> LC_DBManager::Tables() {
   return {&m_kCSVAchivementConfig, &m_kCSVBuffConfig, &m_kCSVCashConfig, &m_kCSVChallengeEndlssConfig,

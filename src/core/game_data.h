@@ -1,7 +1,7 @@
 // The game data: 24 read-only tables, made by the build and loaded once at start-up.
 //
-// Instance() is none until all tables are there, and for good when the packaged data is missing, damaged or made for
-// other columns.
+// Instance() is none until all tables are there. It stays none when the packaged data is missing, damaged or made for
+// other columns; whoever loads the data says so.
 #pragma once
 
 #include "core/economy_tables.h"

@@ -7,6 +7,7 @@
 #include "core/async_load_manager.h"
 #include "core/build_config.h"
 #include "core/debug.h"
+#include "core/game_data_lookup.h"
 #include "core/game_status_manager.h"
 #include "core/manager.h"
 #include "core/performance_manager.h"
@@ -78,6 +79,11 @@ platform::Routine GameMain::_doInit() {
   LC_SceneManager::Instance()->Init();
   RD_GfxManager::Instance()->Init();
   LC_WorldManager::Instance()->Init();
+  co_await LC_DBManager::LoadDBAssetAsync();
+  if (!LC_DBManager::Instance()) co_return _startUpFailed("the packaged game data is missing or damaged");
+
+  // Stage 2: look-ups by two keys.
+  co_await LC_DBHelper::Instance().InitAsync();
 
   // Stage 3: the grid of the unit registry, on a background thread.
   LC_ActorManager_Unit* kUnits = LC_ActorManager_Unit::Instance();

@@ -52,8 +52,14 @@ TEST(GameData, isNoneWhenThePackagedDataIsMissingOrDamaged) {
     TestRun run({.files = files});
     LC_DBManager::LoadDBAssetSync();
     EXPECT_FALSE(LC_DBManager::Instance());
-    EXPECT_EQ(run.logged("Can't load the game data"), 1);
   }
+}
+
+TEST(GameData, damagedEndsTheStartUp) {
+  TestRun run({.scene = "GameMain", .files = {{"GameLogicData/GameLogicAsset", "rubbish"}}, .wholeGame = true});
+  ASSERT_TRUE(run.framesUntil([&] { return run.run().quitting(); }));
+  EXPECT_NE(run.run().exitCode(), 0);
+  EXPECT_EQ(run.logged("Start-up failed: the packaged game data is missing or damaged"), 1);
 }
 
 TEST(GameData, keepsOrderAndRefusesDamagedBytes) {
