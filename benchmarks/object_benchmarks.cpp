@@ -55,15 +55,9 @@ void readWeakReference(benchmark::State& state) {
 }
 TIMED_BENCHMARK(readWeakReference, 2ns);
 
-void findComponent(benchmark::State& state) {
-  TestRun run;
-  SceneObject& object = makeObject("Unit");
-  for (int i = 0; i < 11; ++i) object.add<Idle>();
-  for (auto _ : state) {
-    benchmark::DoNotOptimize(&object);
-    benchmark::DoNotOptimize(object.find<PlaceOwner>());
-  }
+void startToTheFirstFrame(benchmark::State& state) {
+  for (auto _ : state) TestRun({.scene = "Scene_Splash", .wholeGame = true}).frames(1);
 }
-TIMED_BENCHMARK(findComponent, 50ns);
+TIMED_BENCHMARK(startToTheFirstFrame, 500ms);
 
 }  // namespace

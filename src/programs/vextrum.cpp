@@ -90,8 +90,8 @@ RunSettings runSettings(const Options& options) {
 int play(const Options& options) {
   Run run(runSettings(options));
   if (!options.seconds) run.loop();
-  const int frames = options.seconds.value_or(0) * framesPerSecond;
-  for (int i = 0; i < frames && !run.quitting(); ++i) run.step(1.0f / framesPerSecond);
+  const int64_t frames = int64_t(options.seconds.value_or(0)) * framesPerSecond;
+  for (int64_t i = 0; i < frames && !run.quitting(); ++i) run.step(1.0f / framesPerSecond);
   if (!options.picture.empty() && !writeFile(options.picture, encodePng(capture(display().pixels()), false)))
     throw std::runtime_error("Cannot write " + options.picture.string());
   return run.exitCode();

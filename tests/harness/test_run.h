@@ -54,7 +54,7 @@ public:
 struct TestSetup {
   std::string scene{};                             // none: a bare run
   std::map<std::string, std::string> files{};      // of the package: path and text
-  bool wholeGame = false;                          // the game's own package lies below those files
+  bool wholeGame = false;                          // the game's package; with files: a copy of it, and they above it
   std::map<std::string, std::string> userFiles{};  // what the player has already, such as a saved game
   uint64_t seed = 1;
   int loadFrames = 1;

@@ -3,6 +3,8 @@
 // anything. The copy of an object keeps the handler, led into the copy, and none of the listeners.
 #pragma once
 
+#include "platform/ground/guarded.h"
+
 #include <functional>
 #include <memory>
 #include <vector>
@@ -48,7 +50,7 @@ public:
     if (m_listeners.empty()) return;
     const auto present = m_listeners;                // a listener may change the list
     for (const auto& listener : present)
-      if (listener->id) listener->call(arguments...);
+      if (listener->id) guarded("listener", [&] { listener->call(arguments...); });
   }
   bool empty() const { return m_listeners.empty() && !m_handler; }
 private:

@@ -230,7 +230,7 @@ void ObjectTree::spreadOn(SceneObject& object, bool onInScene, std::vector<Compo
   object.m_onInScene = onInScene;
   if (!onInScene) ++object.m_absences;
   for (const auto& component : object.m_components)
-    if (component->m_live != (onInScene && component->m_enabled)) changed.push_back(component.get());
+    if (component->m_born && component->m_live != (onInScene && component->m_enabled)) changed.push_back(component.get());
   for (SceneObject* child : object.m_children)
     if (child->m_onInScene != (onInScene && child->m_on)) spreadOn(*child, onInScene && child->m_on, changed);
 }
@@ -331,7 +331,6 @@ void ObjectTree::bury(SceneObject& object) {
 
 void ObjectTree::destroy(Component& component) {
   SceneObject& object = *component.m_object;
-  const auto isIt = [&](const std::unique_ptr<Component>& c) { return c.get() == &component; };
   if (!object.m_prototype) {
     if (component.m_destroyed) return;
     component.m_enabled = false;
@@ -343,8 +342,12 @@ void ObjectTree::destroy(Component& component) {
     if (component.m_hasRoutines) stopRoutines(component);
     currentTree->retire(component);
   }
-  if (component.placeOwner()) object.m_placeOwner = nullptr;
-  const auto place = std::find_if(object.m_components.begin(), object.m_components.end(), isIt);
+  if (component.placeOwner()) {
+    object.m_pose.position = object.position();
+    object.m_placeOwner = nullptr;
+  }
+  const auto place = std::find_if(object.m_components.begin(), object.m_components.end(),
+                                  [&](const auto& each) { return each.get() == &component; });
   std::unique_ptr<Component> taken = std::move(*place);
   object.m_components.erase(place);
   if (!object.m_prototype) currentTree->m_deadComponents.push_back(std::move(taken));
