@@ -166,6 +166,16 @@ void collectTagged(SceneObject& object, std::string_view tag, std::vector<SceneO
 
 }  // namespace
 
+SceneObject* childByPath(const std::vector<SceneObject*>& children, std::string_view path) {
+  const size_t end = path.find('/');
+  for (SceneObject* child : children) {
+    if (child->name != path.substr(0, end)) continue;
+    if (end == path.npos) return child;
+    if (SceneObject* found = childByPath(child->children(), path.substr(end + 1))) return found;
+  }
+  return nullptr;
+}
+
 SceneObject* findObject(std::string_view nameOrPath) {
   for (int scene = 0; scene < sceneCount(); ++scene)
     for (SceneObject* object : topLevelObjects(scene))

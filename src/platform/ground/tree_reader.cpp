@@ -30,16 +30,6 @@ bool hasField(const SceneObject& object, std::string_view name) {
                      [name](const auto& component) { return component->classInfo().findField(name); });
 }
 
-SceneObject* childByPath(const std::vector<SceneObject*>& children, std::string_view path) {
-  const size_t end = path.find('/');
-  for (SceneObject* child : children) {
-    if (child->name != path.substr(0, end)) continue;
-    if (end == path.npos) return child;
-    if (SceneObject* found = childByPath(child->children(), path.substr(end + 1))) return found;
-  }
-  return nullptr;
-}
-
 // "path:Function(argument)"; the path and the argument may be missing.
 struct HandlerText {
   std::string_view path, function, argument;

@@ -31,20 +31,6 @@ void advanceClips(float gameSeconds) {
 
 // ---- Clips
 
-namespace {
-
-SceneObject* nodeAt(SceneObject& from, std::string_view path) {
-  const size_t end = std::min(path.find('/'), path.size());
-  for (SceneObject* child : from.children()) {
-    if (child->name != path.substr(0, end)) continue;
-    if (end == path.size()) return child;
-    if (SceneObject* found = nodeAt(*child, path.substr(end + 1))) return found;
-  }
-  return nullptr;
-}
-
-}  // namespace
-
 void ClipPlayer::created() {
   if (!firstState.empty()) show(firstState);
 }
@@ -81,7 +67,7 @@ void ClipPlayer::bind() {
   for (Drawable* drawable : object().findBelow<Drawable>(true)) m_drawables.emplace_back(drawable);
   for (const std::string& path : clips->nodes) {
     Node node;
-    node.object = nodeAt(object(), path);
+    node.object = childByPath(object().children(), path);
     if (node.object) {
       node.rest = node.object->pose();
       node.card = node.object->find<Card>();

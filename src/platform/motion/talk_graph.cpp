@@ -172,20 +172,10 @@ private:
   const TellFault& m_tell;
 };
 
-SceneObject* follow(SceneObject& from, std::string_view path) {
-  const size_t end = std::min(path.find('/'), path.size());
-  for (SceneObject* child : from.children()) {
-    if (child->name != path.substr(0, end)) continue;
-    if (end == path.size()) return child;
-    if (SceneObject* found = follow(*child, path.substr(end + 1))) return found;
-  }
-  return nullptr;
-}
-
 SceneObject* findNear(SceneObject& from, std::string_view path) {
   if (path == ".") return &from;
   for (SceneObject* object = &from; object; object = object->parent())
-    if (SceneObject* found = follow(*object, path)) return found;
+    if (SceneObject* found = childByPath(object->children(), path)) return found;
   return nullptr;
 }
 
