@@ -1,10 +1,13 @@
 // What is really drawn, off screen.
+#include "harness/gallery.h"
+#include "platform/ground/class_registration.h"
 #include "platform/ground/files.h"
 #include "platform/picture/canvas_list.h"
 #include "platform/picture/display.h"
 #include "platform/picture/world.h"
-#include "platform_picture/gallery.h"
+#include "platform/sound/sound.h"
 
+#include <cmath>
 #include <gtest/gtest.h>
 
 using namespace platform;
@@ -164,6 +167,41 @@ TEST(Picture, drawsACanvasInItsOrder) {
   expectNear(pixel(640, 375), {255, 0, 0, 255});
 }
 
+namespace {
+
+class Witness : public Component {
+public:
+  std::string calls;
+  void onSeen() override { calls += "+"; }
+  void onUnseen() override { calls += "-"; }
+  BOOST_DESCRIBE_CLASS(Witness, (Component), (), (), ())
+};
+PLATFORM_CLASS(Witness)
+
+// What the game's rules could read of the gallery while its camera turns away and comes back.
+std::string factsOfTheGallery(Show show) {
+  Gallery gallery(show);
+  std::string facts;
+  for (SceneObject* figure : gallery.figures) figure->children()[1]->add<Witness>();
+  for (int i = 0; i < 40; ++i) {
+    gallery.camera.object().setRotation(fromAngles({31, 20 * std::sin(i * 0.2f), 0}));
+    gallery.frames(1);
+    const SceneObject& paper = *gallery.figures[i % 30]->children()[1];
+    const Vec3 point = gallery.camera.toScreen(paper.worldPosition());
+    facts += toText(point.x) + " " + toText(point.y) + " " + toText(point.z) + (paper.scale().x < 0 ? " left\n" : " right\n");
+  }
+  for (SceneObject* figure : gallery.figures) facts += figure->children()[1]->find<Witness>()->calls + "\n";
+  return facts + toText(load<Sound>("Sounds/Effects/UE_Select")->length());
+}
+
+}  // namespace
+
+TEST(Picture, changesNothingThatRulesRead) {
+  const std::string facts = factsOfTheGallery(Show::Nothing);
+  EXPECT_NE(facts.find("+-+"), facts.npos);
+  EXPECT_EQ(facts, factsOfTheGallery(Show::Offscreen));
+}
+
 TEST(Picture, leavesNothingBehind) {
   for (int i = 0; i < 20; ++i) {
     TestRun run({.show = i % 2 ? Show::Nothing : Show::Offscreen});
@@ -177,7 +215,7 @@ TEST(Picture, leavesNothingBehind) {
 
 TEST(Picture, ofTheGalleryShowsEverythingAtOnce) {
   Gallery gallery(Show::Offscreen);
-  gallery.frames(20);
+  gallery.frames(60);
   EXPECT_TRUE(gallery.errors().empty());
   keepPicture("gallery", capture(display().pixels()));
 }

@@ -3,8 +3,6 @@
 #include "platform/ground/run.h"
 #include "platform/picture/typefaces.h"
 
-#include <hb.h>
-
 #include <cmath>
 #include <unordered_map>
 
@@ -38,69 +36,25 @@ class GlyphBook {
 public:
   Typefaces faces;
 
-  GlyphBook() : m_buffer(hb_buffer_create()), m_draws(Run::current()->settings().show != Show::Nothing) {}
-  ~GlyphBook() { hb_buffer_destroy(m_buffer); }
-  GlyphBook(const GlyphBook&) = delete;
-
   void shape(std::string_view text, const TextStyle&, std::vector<ShapedGlyph>&);
   const GlyphPicture& picture(const ShapedGlyph&, const TextStyle&);
 
 private:
-  Font choose(char32_t, Font wanted, Font present) const;
-  void shapeRun(std::string_view text, size_t begin, size_t end, Font, float size, float& x, std::vector<ShapedGlyph>&);
   GlyphPicture drawn(const GlyphKey&, float size);
 
-  hb_buffer_t* m_buffer;
-  bool m_draws;
+  const bool m_draws = Run::current()->settings().show != Show::Nothing;
+  std::vector<PlacedSign> m_signs;
   std::unordered_map<GlyphKey, GlyphPicture, GlyphKeyHash> m_pictures;
   TextureRef m_page;
   int m_x = 0, m_y = 0, m_rowHeight = 0;
 };
 
-// Blanks, marks and joiners stay with the font of the text around them.
-Font GlyphBook::choose(char32_t character, Font wanted, Font present) const {
-  if (character <= ' ' || (character >= 0x200B && character <= 0x200F) || (character >= 0xFE00 && character <= 0xFE0F))
-    return present;
-  for (Font font : {wanted, Font::Text, Font::Signs, Font::Hebrew})
-    if (faces.has(font, character)) return font;
-  return wanted;
-}
-
 void GlyphBook::shape(std::string_view text, const TextStyle& style, std::vector<ShapedGlyph>& glyphs) {
-  const Font wanted = fontOf(style);
-  Font present = wanted;
-  size_t runBegin = 0, place = 0;
-  float x = 0;
-  while (place < text.size()) {
-    const size_t at = place;
-    const Font font = choose(nextCharacter(text, place), wanted, present);
-    if (font == present) continue;
-    shapeRun(text, runBegin, at, present, style.size, x, glyphs);
-    runBegin = at;
-    present = font;
-  }
-  shapeRun(text, runBegin, text.size(), present, style.size, x, glyphs);
-}
-
-void GlyphBook::shapeRun(std::string_view text, size_t begin, size_t end, Font font, float size, float& x,
-                         std::vector<ShapedGlyph>& glyphs) {
-  if (begin == end) return;
-  hb_buffer_clear_contents(m_buffer);
-  hb_buffer_add_utf8(m_buffer, text.data(), static_cast<int>(text.size()), static_cast<unsigned>(begin),
-                     static_cast<int>(end - begin));
-  hb_buffer_guess_segment_properties(m_buffer);
-  const hb_feature_t features[] = {{HB_TAG('l', 'n', 'u', 'm'), 1, 0, ~0u}};   // figures stand on the line
-  hb_shape(faces.shaper(font), m_buffer, features, 1);
-  unsigned count = 0;
-  const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(m_buffer, &count);
-  const hb_glyph_position_t* positions = hb_buffer_get_glyph_positions(m_buffer, &count);
-  const float scale = size / faces.unitsPerEm(font);
-  for (unsigned i = 0; i < count; ++i) {
-    const float advance = positions[i].x_advance * scale;
-    glyphs.push_back({static_cast<int>(font), infos[i].codepoint, static_cast<int>(infos[i].cluster),
-                      x + positions[i].x_offset * scale, positions[i].y_offset * scale, advance});
-    x += advance;
-  }
+  m_signs.clear();
+  faces.shape(text, fontOf(style), m_signs);
+  for (const PlacedSign& sign : m_signs)
+    glyphs.push_back({static_cast<int>(sign.font), sign.glyph, sign.textStart, sign.x * style.size, sign.y * style.size,
+                      sign.advance * style.size});
 }
 
 const GlyphPicture& GlyphBook::picture(const ShapedGlyph& glyph, const TextStyle& style) {

@@ -327,21 +327,13 @@ const Sheet& Scribe::plate(const Drawing& drawing) {
 
 // The mark's signs in a row, as large as the room allows, in the middle of it.
 Cover Scribe::marked(const Mark& mark, int width, int height, Vec2 middle, Vec2 room) const {
-  struct Sign { Font font; uint32_t glyph; float x; };
-  std::vector<Sign> signs;
+  std::vector<PlacedSign> signs;
+  m_faces.shape(mark.text, Font::Text, signs);
   Typefaces::Extent whole{1e9f, 1e9f, -1e9f, -1e9f};
-  float pen = 0;
-  for (size_t place = 0; place < mark.text.size();) {
-    const char32_t character = nextCharacter(mark.text, place);
-    const Font font = character < 0x2000 && m_faces.has(Font::Text, character) ? Font::Text
-                      : m_faces.has(Font::Signs, character)                    ? Font::Signs
-                                                                               : Font::Hebrew;
-    const uint32_t glyph = m_faces.glyphOf(font, character);
-    const Typefaces::Extent extent = m_faces.extent(font, glyph);
-    signs.push_back({font, glyph, pen});
-    whole = {std::min(whole.left, pen + extent.left), std::min(whole.bottom, extent.bottom),
-             std::max(whole.right, pen + extent.right), std::max(whole.top, extent.top)};
-    pen += m_faces.advance(font, glyph);
+  for (const PlacedSign& sign : signs) {
+    const Typefaces::Extent extent = m_faces.extent(sign.font, sign.glyph);
+    whole = {std::min(whole.left, sign.x + extent.left), std::min(whole.bottom, sign.y + extent.bottom),
+             std::max(whole.right, sign.x + extent.right), std::max(whole.top, sign.y + extent.top)};
   }
   Cover cover(width, height);
   if (signs.empty() || whole.right <= whole.left) return cover;
@@ -349,9 +341,9 @@ Cover Scribe::marked(const Mark& mark, int width, int height, Vec2 middle, Vec2 
   const float size = std::min(room.x / box.x, room.y / box.y) * mark.size;
   const Vec2 centre{(whole.left + whole.right) * 0.5f, (whole.bottom + whole.top) * 0.5f};
   const GlyphTurn turn{mark.turn, mark.flipped};
-  for (const Sign& sign : signs) {
+  for (const PlacedSign& sign : signs) {
     // The sign's own origin, turned and mirrored around the middle of the whole mark.
-    const Vec2 origin = middle + turn.apply((Vec2{sign.x, 0} - centre) * size);
+    const Vec2 origin = middle + turn.apply((Vec2{sign.x, sign.y} - centre) * size);
     const float left = std::floor(origin.x), low = std::floor(origin.y);
     const GlyphShape shape = m_faces.draw(sign.font, sign.glyph, size, origin - Vec2{left, low}, turn);
     for (int row = 0; row < shape.height; ++row) {

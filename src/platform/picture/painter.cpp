@@ -7,29 +7,11 @@
 #include "platform/picture/world.h"
 
 #include <algorithm>
-#include <bit>
 #include <cmath>
 
 namespace platform {
 
 namespace {
-
-// Something to be drawn, with its place in the order.
-struct Item {
-  uint64_t first, second;                            // compared in this order
-  const Drawable* drawable = nullptr;
-  const Material* material = nullptr;
-  const CanvasList* canvas = nullptr;
-  bool operator<(const Item& o) const { return first != o.first ? first < o.first : second < o.second; }
-};
-
-uint64_t rising(int value) { return static_cast<uint32_t>(value) ^ 0x80000000u; }
-uint64_t rising(float value) {
-  const auto bits = std::bit_cast<uint32_t>(value);
-  return bits & 0x80000000u ? ~bits : bits | 0x80000000u;
-}
-
-float distanceOf(const View& view, const SceneObject& object) { return dot(object.worldPosition() - view.position, view.forward); }
 
 enum Sampling { Clamped, Repeated, Exactly, RepeatedExactly };
 
@@ -46,7 +28,6 @@ public:
   Image capture(Rect area, const Target* from) override;
 
 private:
-  void collect(const Turn&, std::span<const Stage::Actor>, std::span<const CanvasList* const>);
   void drawShadows(const View&, const Sun&, std::span<const Stage::Actor>);
   void makeShadowMap(int size);
   void describeScene();
@@ -71,7 +52,6 @@ private:
   int m_shadowSize = 0;
   SceneValues m_scene;
   Strokes m_strokes;
-  std::vector<Item> m_solid, m_seeThrough;
 };
 
 GlPainter::GlPainter(Show show) : m_window(show) {
@@ -102,6 +82,7 @@ void GlPainter::beginFrame() {
 }
 
 void GlPainter::endFrame() {
+  if (!m_window.visible()) return;
   const Rect shown = display().surfaceOnWindow();
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
   glClearColor(0, 0, 0, 1);
@@ -127,43 +108,8 @@ void GlPainter::draw(const Turn& turn, std::span<const Stage::Actor> actors, std
   glClearColor(turn.background.r, turn.background.g, turn.background.b, turn.background.a);
   glClear(turn.clears == CameraClears::Everything ? GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT : GL_DEPTH_BUFFER_BIT);
 
-  collect(turn, actors, canvases);
-  m_strokes.begin(turn.view, false);
-  for (const auto* items : {&m_solid, &m_seeThrough})
-    for (const Item& item : *items) {
-      if (item.canvas) m_strokes.add(*item.canvas);
-      else m_strokes.add(*item.drawable, *item.material);
-    }
+  m_strokes.compose(turn, actors, canvases);
   drawStrokes(false, shaded);
-}
-
-// Solid things by material, near ones first; see-through ones by group, order, distance (far ones first) and age.
-void GlPainter::collect(const Turn& turn, std::span<const Stage::Actor> actors, std::span<const CanvasList* const> canvases) {
-  m_solid.clear();
-  m_seeThrough.clear();
-  const auto place = [](int group, int order) { return rising(group) << 32 | rising(order); };
-  for (const Stage::Actor& actor : actors) {
-    if (!(actor.seenBy & turn.seenBy)) continue;
-    const Drawable& drawable = *actor.drawable;
-    if (drawable.onCanvas()) continue;
-    const float distance = distanceOf(turn.view, drawable.object());
-    for (const MaterialRef& material : drawable.materials) {
-      if (!material) continue;
-      if (material->blend == Blend::Solid)
-        m_solid.push_back({uint64_t(material->id()), rising(distance), &drawable, material.get()});
-      else
-        m_seeThrough.push_back({place(drawable.group, drawable.order), rising(-distance) << 32 | drawable.age(), &drawable, material.get()});
-    }
-  }
-  uint64_t age = 0;
-  for (const CanvasList* canvas : canvases) {
-    if (!(canvas->inWorld ? turn.worldCanvases : turn.screenCanvases)) continue;
-    const Vec3 at{canvas->place.m[12], canvas->place.m[13], canvas->place.m[14]};
-    const uint64_t distance = canvas->inWorld ? rising(-dot(at - turn.view.position, turn.view.forward)) : 0;
-    m_seeThrough.push_back({place(0, canvas->order), distance << 32 | age++, nullptr, nullptr, canvas});
-  }
-  std::sort(m_solid.begin(), m_solid.end());
-  std::sort(m_seeThrough.begin(), m_seeThrough.end());
 }
 
 // ---- Light

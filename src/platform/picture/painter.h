@@ -20,7 +20,7 @@ public:
   struct Turn {                                      // one camera's picture
     View view;
     CameraClears clears = CameraClears::Everything;
-    Color background;
+    Color background{};
     Target* target = nullptr;                        // none: the display
     uint32_t seenBy = 0;                             // the camera's bit in the actors
     bool worldCanvases = false, screenCanvases = false;

@@ -4,6 +4,7 @@
 #include "platform/ground/scene_object.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
 
 namespace platform {
@@ -33,6 +34,56 @@ float sideOf(Vec2 from, Vec2 to, Vec3 p) { return (to.x - from.x) * (p.y - from.
 bool Strokes::Stroke::joins(const Stroke& o) const {
   return !mesh && !o.mesh && surface == o.surface && blend == o.blend && texture == o.texture && repeats == o.repeats &&
          depth == o.depth && shaded == o.shaded && !o.clearsDepth && window == o.window && shine == o.shine;
+}
+
+// ---- The order
+
+namespace {
+
+uint64_t rising(int value) { return static_cast<uint32_t>(value) ^ 0x80000000u; }
+uint64_t rising(float value) {
+  const auto bits = std::bit_cast<uint32_t>(value);
+  return bits & 0x80000000u ? ~bits : bits | 0x80000000u;
+}
+uint64_t placeOf(int group, int order) { return rising(group) << 32 | rising(order); }
+
+}  // namespace
+
+void Strokes::collect(const Painter::Turn& turn, std::span<const Stage::Actor> actors, std::span<const CanvasList* const> canvases) {
+  m_solid.clear();
+  m_seeThrough.clear();
+  for (const Stage::Actor& actor : actors) {
+    if (!(actor.seenBy & turn.seenBy)) continue;
+    const Drawable& drawable = *actor.drawable;
+    if (drawable.onCanvas()) continue;
+    const float distance = dot(drawable.object().worldPosition() - turn.view.position, turn.view.forward);
+    for (const MaterialRef& material : drawable.materials) {
+      if (!material) continue;
+      if (material->blend == Blend::Solid)
+        m_solid.push_back({uint64_t(material->id()), rising(distance), &drawable, material.get(), nullptr});
+      else
+        m_seeThrough.push_back({placeOf(drawable.group, drawable.order), rising(-distance) << 32 | drawable.age(), &drawable, material.get(), nullptr});
+    }
+  }
+  uint64_t age = 0;
+  for (const CanvasList* canvas : canvases) {
+    if (!(canvas->inWorld ? turn.worldCanvases : turn.screenCanvases)) continue;
+    const Vec3 at{canvas->place.m[12], canvas->place.m[13], canvas->place.m[14]};
+    const uint64_t distance = canvas->inWorld ? rising(-dot(at - turn.view.position, turn.view.forward)) : 0;
+    m_seeThrough.push_back({placeOf(0, canvas->order), distance << 32 | age++, nullptr, nullptr, canvas});
+  }
+  std::sort(m_solid.begin(), m_solid.end());
+  std::sort(m_seeThrough.begin(), m_seeThrough.end());
+}
+
+void Strokes::compose(const Painter::Turn& turn, std::span<const Stage::Actor> actors, std::span<const CanvasList* const> canvases) {
+  collect(turn, actors, canvases);
+  begin(turn.view, false);
+  for (const auto* items : {&m_solid, &m_seeThrough})
+    for (const Item& item : *items) {
+      if (item.canvas) add(*item.canvas);
+      else add(*item.drawable, *item.material);
+    }
 }
 
 void Strokes::begin(const View& view, bool forShadow) {

@@ -2,8 +2,7 @@
 // order, joined into as few pieces as their materials allow. The memory is kept from picture to picture.
 #pragma once
 
-#include "platform/picture/canvas_list.h"
-#include "platform/picture/drawable.h"
+#include "platform/picture/painter.h"
 #include "platform/picture/shader.h"
 
 #include <optional>
@@ -29,6 +28,10 @@ public:
     bool joins(const Stroke&) const;
   };
 
+  // All that a camera sees: solid things by material, near ones first; then see-through ones by group, order, distance
+  // (far ones first) and age, canvases among them.
+  void compose(const Painter::Turn&, std::span<const Stage::Actor>, std::span<const CanvasList* const>);
+
   void begin(const View&, bool forShadow);
   void add(const Drawable&, const Material&);
   void add(const CanvasList&);
@@ -47,6 +50,14 @@ public:
   void mesh(const Mesh&, const Mat4& place) override;
 
 private:
+  struct Item {                                      // something to be drawn, with its place in the order
+    uint64_t first, second;                          // compared in this order
+    const Drawable* drawable;
+    const Material* material;
+    const CanvasList* canvas;
+    bool operator<(const Item& o) const { return first != o.first ? first < o.first : second < o.second; }
+  };
+  void collect(const Painter::Turn&, std::span<const Stage::Actor>, std::span<const CanvasList* const>);
   struct Colouring { Vec4 tint{1, 1, 1, 1}, addition, textureMove{0, 0, 1, 1}; };
   static Colouring colouringOf(const Material&);
   Colouring prepare(const Material&);                // for what is drawn next
@@ -58,6 +69,7 @@ private:
 
   View m_view;
   bool m_forShadow = false;
+  std::vector<Item> m_solid, m_seeThrough;
   std::vector<Stroke> m_strokes;
   std::vector<Vertex> m_corners;
   std::vector<uint32_t> m_indices;

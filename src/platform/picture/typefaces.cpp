@@ -39,7 +39,7 @@ struct Typefaces::Library {
   ~Library() { FT_Done_FreeType(library); }
 };
 
-Typefaces::Typefaces() : m_library(std::make_unique<Library>()) {
+Typefaces::Typefaces() : m_library(std::make_unique<Library>()), m_buffer(hb_buffer_create()) {
   for (int i = 0; i < fontCount; ++i) {
     const Bytes bytes = fontBytes[i];
     const auto size = static_cast<unsigned>(bytes.end - bytes.begin);
@@ -55,6 +55,7 @@ Typefaces::Typefaces() : m_library(std::make_unique<Library>()) {
 }
 
 Typefaces::~Typefaces() {
+  hb_buffer_destroy(m_buffer);
   for (Face& face : m_faces) {
     hb_font_destroy(face.shaper);
     FT_Done_Face(face.face);
@@ -69,10 +70,6 @@ bool Typefaces::has(Font font, char32_t character) const { return glyphOf(font, 
 float Typefaces::unitsPerEm(Font font) const { return m_faces[static_cast<int>(font)].face->units_per_EM; }
 float Typefaces::ascent(Font font) const { return m_faces[static_cast<int>(font)].face->ascender / unitsPerEm(font); }
 float Typefaces::descent(Font font) const { return -m_faces[static_cast<int>(font)].face->descender / unitsPerEm(font); }
-
-float Typefaces::advance(Font font, uint32_t glyph) const {
-  return hb_font_get_glyph_h_advance(shaper(font), glyph) / unitsPerEm(font);
-}
 
 Vec2 GlyphTurn::apply(Vec2 p) const {
   const float c = std::cos(radians(degrees)), s = std::sin(radians(degrees));
@@ -113,6 +110,53 @@ Typefaces::Extent Typefaces::extent(Font font, uint32_t glyph) const {
   const float em = face->units_per_EM;
   return {metrics.horiBearingX / em, (metrics.horiBearingY - metrics.height) / em,
           (metrics.horiBearingX + metrics.width) / em, metrics.horiBearingY / em};
+}
+
+// Blanks, marks and joiners stay with the font of the text around them.
+Font Typefaces::choose(char32_t character, Font wanted, Font present) const {
+  if (character <= ' ' || (character >= 0x200B && character <= 0x200F) || (character >= 0xFE00 && character <= 0xFE0F))
+    return present;
+  constexpr char32_t firstSign = 0x2190;             // arrows, and all that follow
+  if (character >= firstSign && has(Font::Signs, character)) return Font::Signs;
+  for (Font font : {wanted, Font::Text, Font::Signs, Font::Hebrew})
+    if (has(font, character)) return font;
+  return wanted;
+}
+
+void Typefaces::shape(std::string_view text, Font wanted, std::vector<PlacedSign>& signs) const {
+  Font present = wanted;
+  size_t runBegin = 0, place = 0;
+  float x = 0;
+  while (place < text.size()) {
+    const size_t at = place;
+    const Font font = choose(nextCharacter(text, place), wanted, present);
+    if (font == present) continue;
+    shapeRun(text, runBegin, at, present, x, signs);
+    runBegin = at;
+    present = font;
+  }
+  shapeRun(text, runBegin, text.size(), present, x, signs);
+}
+
+void Typefaces::shapeRun(std::string_view text, size_t begin, size_t end, Font font, float& x,
+                         std::vector<PlacedSign>& signs) const {
+  if (begin == end) return;
+  hb_buffer_clear_contents(m_buffer);
+  hb_buffer_add_utf8(m_buffer, text.data(), static_cast<int>(text.size()), static_cast<unsigned>(begin),
+                     static_cast<int>(end - begin));
+  hb_buffer_guess_segment_properties(m_buffer);
+  const hb_feature_t features[] = {{HB_TAG('l', 'n', 'u', 'm'), 1, 0, ~0u}};   // figures stand on the line
+  hb_shape(m_faces[static_cast<int>(font)].shaper, m_buffer, features, 1);
+  unsigned count = 0;
+  const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(m_buffer, &count);
+  const hb_glyph_position_t* positions = hb_buffer_get_glyph_positions(m_buffer, &count);
+  const float em = unitsPerEm(font);
+  for (unsigned i = 0; i < count; ++i) {
+    const float advance = positions[i].x_advance / em;
+    signs.push_back({font, infos[i].codepoint, static_cast<int>(infos[i].cluster), x + positions[i].x_offset / em,
+                     positions[i].y_offset / em, advance});
+    x += advance;
+  }
 }
 
 char32_t nextCharacter(std::string_view text, size_t& place) {

@@ -10,6 +10,7 @@
 #include <vector>
 
 struct FT_FaceRec_;
+struct hb_buffer_t;
 struct hb_font_t;
 
 namespace platform {
@@ -29,17 +30,23 @@ struct GlyphShape {                                  // coverage of a drawn glyp
   std::vector<uint8_t> coverage;
 };
 
+struct PlacedSign {                                  // a glyph in its line; measures in em
+  Font font;
+  uint32_t glyph;
+  int textStart;                                     // byte offset of the character it begins with
+  float x, y, advance;
+};
+
 class Typefaces {
 public:
   Typefaces();
   ~Typefaces();
   bool has(Font, char32_t) const;
   uint32_t glyphOf(Font, char32_t) const;            // 0: the font lacks it
-  hb_font_t* shaper(Font font) const { return m_faces[static_cast<int>(font)].shaper; }   // in the font's own units
-  float unitsPerEm(Font) const;
+  // One line, from left to right. What the wanted font lacks comes from the others; signs always from the font of signs.
+  void shape(std::string_view utf8, Font wanted, std::vector<PlacedSign>&) const;
   float ascent(Font) const;                          // in em
   float descent(Font) const;
-  float advance(Font, uint32_t glyph) const;         // in em
   GlyphShape draw(Font, uint32_t glyph, float size, Vec2 shift = {}, GlyphTurn = {}) const;
   // The glyph's black box in em, from its place on the base line.
   struct Extent { float left = 0, bottom = 0, right = 0, top = 0; };
@@ -47,9 +54,13 @@ public:
 
 private:
   struct Face { FT_FaceRec_* face = nullptr; hb_font_t* shaper = nullptr; };
+  float unitsPerEm(Font) const;
+  Font choose(char32_t, Font wanted, Font present) const;
+  void shapeRun(std::string_view text, size_t begin, size_t end, Font, float& x, std::vector<PlacedSign>&) const;
   struct Library;
   std::unique_ptr<Library> m_library;
   Face m_faces[fontCount];
+  hb_buffer_t* m_buffer;
 };
 
 // The next character of a UTF-8 text, whose reading place moves on. Damaged bytes read as U+FFFD.

@@ -78,9 +78,7 @@ void Window::showFullScreen(bool full) {
   if (m_visible) SDL_SetWindowFullscreen(m_window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }
 
-void Window::showPicture() {
-  if (m_visible) SDL_GL_SwapWindow(m_window);
-}
+void Window::showPicture() { SDL_GL_SwapWindow(m_window); }
 
 void Window::readEvents() {
   Input& input = single<Input>();

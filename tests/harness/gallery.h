@@ -20,4 +20,5 @@ private:
   void addDecoration();
   void addArmies(int count);
   void addEffects();
+  void addFire(platform::Vec3 place);
 };

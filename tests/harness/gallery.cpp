@@ -1,6 +1,8 @@
-#include "platform_picture/gallery.h"
+#include "harness/gallery.h"
 
 #include "platform/ground/files.h"
+#include "platform/motion/clip_player.h"
+#include "platform/motion/emitter.h"
 #include "platform/picture/line.h"
 #include "platform/picture/world.h"
 
@@ -13,7 +15,8 @@ namespace {
 TestSetup setup(Show show) {
   TestSetup setup;
   setup.show = show;
-  for (const auto& file : filesIn(std::string(TEST_FILES) + "/gallery"))
+  setup.wholeGame = true;
+  for (const auto& file : filesIn(GALLERY_FILES))
     setup.files["Gallery/" + file.filename().string()] = *readText(file);
   return setup;
 }
@@ -47,9 +50,9 @@ Gallery::Gallery(Show show, int count) : TestRun(setup(show)), camera(makeObject
   camera.background = {0.72f, 0.68f, 0.55f, 1};
   world().ambient = {0.62f, 0.58f, 0.54f, 1};
   world().shadowDistance = 46;
-  world().set("g_ColorHeightFog", Color{0.80f, 0.75f, 0.62f, 1});
-  world().set("g_HeighFog_StartY", -2.5f);
-  world().set("g_HeighFog_Height", 2.6f);
+  world().set("g_ColorHeightFog", Color{0.88f, 0.86f, 0.78f, 1});
+  world().set("g_HeighFog_StartY", -2.2f);
+  world().set("g_HeighFog_Height", 2.1f);
   Sun& sun = makeObject("Sun").add<Sun>();
   sun.object().setRotation(fromAngles({52, 38, 0}));
   sun.color = {0.62f, 0.57f, 0.46f, 1};
@@ -71,7 +74,7 @@ void Gallery::addLand() {
     for (int i = 0; i <= cells; ++i) {
       const float x = (float(i) / cells - 0.5f) * 56, z = (float(j) / cells - 0.4f) * 56;
       const float away = clamp01((length(Vec2{x * 0.8f, z - 1}) - 9) / 9);
-      points.push_back({x, away * (1.6f * std::sin(x * 0.45f) * std::cos(z * 0.38f) + 0.9f * std::sin(z * 0.8f + x * 0.3f)) - 0.01f, z});
+      points.push_back({x, away * (2.6f * std::sin(x * 0.42f + 0.4f) * std::cos(z * 0.38f) + 0.6f * std::sin(z * 0.8f + x * 0.3f)) - 0.01f, z});
       texturePoints.push_back({x / 9, z / 9});
       if (i == cells || j == cells) continue;
       const int a = j * (cells + 1) + i, b = a + cells + 1;
@@ -83,6 +86,7 @@ void Gallery::addLand() {
   ground->setTexture(load<Texture>("Gallery/Ground"));
   ground->setRepeat(true);
   land.materials = {ground};
+  land.castsShadow = false;
 
   // Known country in the middle, a veil over the rest.
   const TextureRef veil = Texture::make(128, 128);
@@ -110,7 +114,8 @@ void Gallery::addDecoration() {
     ++count;
     addPaper(count % 3 ? "tree" : "oak", makeObject("Tree"), place, 2.6f + 0.3f * (count % 4));
   }
-  addPaper("castle", makeObject("Castle"), {-1, 0, 12.5f}, 5.5f);
+  addPaper("castle", makeObject("Castle"), {-3.4f, 0, 9.6f}, 4.2f);
+  addPaper("banner", makeObject("Banner"), {-7.4f, 0, 4.8f}, 2.3f);
 }
 
 void Gallery::addPaper(const std::string& sprite, SceneObject& object, Vec3 place, float size) {
@@ -142,15 +147,66 @@ void Gallery::addArmies(int count) {
     const bool friendly = i % 2 == 0;
     const int rank = i / 2;
     const float x = (2.4f + 1.5f * (rank / 5)) * (friendly ? -1 : 1), z = (rank % 5 - 2) * 1.85f + 0.3f * (rank / 5);
-    const char* sprite = friendly ? (rank % 2 ? beasts[rank % 4] : people[rank / 2 % 4]) : undead[rank % 4];
+    const char* sprite = friendly ? (rank % 2 ? beasts[rank / 2 % 4] : people[rank / 2 % 4]) : undead[rank % 4];
     figures.push_back(&addFigure(sprite, {x, 0, z}, 1.5f, friendly));
+    ClipPlayer& player = figures.back()->add<ClipPlayer>();
+    player.clips = load<ClipSet>("Gallery/Walk");
+    player.speed = 0.8f + 0.05f * (i % 9);
+    player.show("Walk");
   }
 }
 
+namespace {
+
+Emitter& emitter(Vec3 place, const std::string& sprite, Blend blend, Color young, Color old) {
+  SceneObject& object = makeObject("Particles " + sprite);
+  object.setPosition(place);
+  Emitter& emitter = object.add<Emitter>();
+  emitter.sprite = load<Sprite>("Gallery/Figures/" + sprite);
+  emitter.ownMaterial()->blend = blend;
+  emitter.colorOverLife.colors = {{0, young}, {1, old}};
+  emitter.colorOverLife.alphas = {{0, 0}, {0.15f, young.a}, {1, 0}};
+  emitter.repeats = true;
+  emitter.order = 10;
+  emitter.play();
+  return emitter;
+}
+
+}  // namespace
+
+void Gallery::addFire(Vec3 place) {
+  Emitter& smoke = emitter(place + Vec3{0, 0.8f, 0}, "smoke", Blend::Alpha, {0.42f, 0.36f, 0.3f, 0.5f}, {0.62f, 0.58f, 0.5f, 0});
+  smoke.rate = 9;
+  smoke.life = 2.2f;
+  smoke.startSize = 1.1f;
+  smoke.startSpeed = 0.9f;
+  smoke.spread = 14;
+  smoke.spin = 30;
+  smoke.sizeOverLife.add(0, 0.5f);
+  smoke.sizeOverLife.add(1, 2.2f);
+  Emitter& flames = emitter(place, "flame", Blend::Additive, {1, 0.72f, 0.25f, 0.9f}, {0.9f, 0.2f, 0.05f, 0});
+  flames.rate = 26;
+  flames.life = 0.7f;
+  flames.startSize = 0.85f;
+  flames.startSpeed = 0.9f;
+  flames.spread = 10;
+  flames.radius = 0.22f;
+}
+
 void Gallery::addEffects() {
+  addFire({0.2f, 0, 5.4f});
+  addFire({8.3f, 0, 5.6f});
   if (figures.size() < 12) return;
   Card& hit = *figures[3]->children()[1]->find<Card>();      // the flash of a blow
   hit.ownMaterial()->set("_AdditionColor", Color{0.75f, 0.3f, 0.2f, 0});
+
+  Emitter& sparks = emitter(hit.object().worldPosition() + Vec3{0, 0.8f, -0.1f}, "spark", Blend::Additive, {1, 0.85f, 0.5f, 1}, {1, 0.3f, 0.1f, 0});
+  sparks.rate = 40;
+  sparks.life = 0.5f;
+  sparks.spread = 180;
+  sparks.startSpeed = 2.6f;
+  sparks.startSize = 0.5f;
+  sparks.pull = {0, -5, 0};
 
   SceneObject& object = makeObject("Aim");
   platform::Line& aim = object.add<platform::Line>();
