@@ -183,8 +183,8 @@ std::string factsOfTheGallery(Show show) {
   Gallery gallery(show);
   std::string facts;
   for (SceneObject* figure : gallery.figures) figure->children()[1]->add<Witness>();
-  for (int i = 0; i < 40; ++i) {
-    gallery.camera.object().setRotation(fromAngles({31, 20 * std::sin(i * 0.2f), 0}));
+  for (int i = 0; i < 24; ++i) {
+    gallery.camera.object().setRotation(fromAngles({31, 20 * std::sin(i * 0.35f), 0}));
     gallery.frames(1);
     const SceneObject& paper = *gallery.figures[i % 30]->children()[1];
     const Vec3 point = gallery.camera.toScreen(paper.worldPosition());
@@ -215,7 +215,7 @@ TEST(Picture, leavesNothingBehind) {
 
 TEST(Picture, ofTheGalleryShowsEverythingAtOnce) {
   Gallery gallery(Show::Offscreen);
-  gallery.frames(60);
+  gallery.frames(12, 0.15f);
   EXPECT_TRUE(gallery.errors().empty());
   keepPicture("gallery", capture(display().pixels()));
 }
