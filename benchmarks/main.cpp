@@ -53,6 +53,8 @@ int addBenchmark(const char* name, void (*function)(benchmark::State&), Benchmar
   return 0;
 }
 
+void setTarget(const char* name, BenchmarkTarget target) { targets()[name] = target; }
+
 int main(int count, char** arguments) {
   int none = 1;
   benchmark::Initialize(&none, arguments);

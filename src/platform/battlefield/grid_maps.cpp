@@ -103,7 +103,7 @@ Vec3 GridMaps::clearOfObstacles(uint32_t modes, float radius, Vec3 place) {
   const Clearance& known = clearance(modes);
   for (int corner = 0; corner < 2; ++corner) {           // out of one wall, then out of the next
     const Vec2 at = toCells(place);
-    const size_t cell = cut<size_t>(at.y) * m_settings.cellsX + cut<size_t>(at.x);
+    const int cell = cut<int>(at.y) * m_settings.cellsX + cut<int>(at.x);
     if (known.away[cell] >= radius + m_settings.cell) return place;
     const Footprint& print = m_footprints[known.nearest[cell]];
     const Vec2 out = print.wayOut({place.x, place.z});
@@ -120,7 +120,7 @@ bool GridMaps::covers(Vec3 place) const {
 }
 
 Vec2 GridMaps::toCells(Vec3 place) const {
-  constexpr float inside = 0.001f;
+  constexpr float inside = 0.01f;
   const Vec2 cells = (Vec2{place.x, place.z} - m_low) / m_settings.cell;
   return {clamp(cells.x, 0, m_settings.cellsX - inside), clamp(cells.y, 0, m_settings.cellsZ - inside)};
 }

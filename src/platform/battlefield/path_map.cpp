@@ -17,15 +17,16 @@ uint32_t leastCost(int dx, int dz) {
   const int diagonal = std::min(dx, dz);
   return straightCost * (dx + dz - 2 * diagonal) + diagonalCost * diagonal;
 }
-int cellOf(float coordinate) { return cut<int>(std::floor(coordinate)); }
+int cellOf(float coordinate) { return cut<int>(coordinate); }          // no coordinate is below 0
 }  // namespace
 
 PathMap::PathMap(int width, int height, const std::vector<uint8_t>& closed)
-    : m_width(width), m_height(height), m_stride(width + 2), m_words((width + 2 + 63) / 64),
-      m_closed(static_cast<size_t>(m_words) * (height + 2), ~uint64_t{0}) {
+    : m_width(width), m_height(height), m_stride(width + 2) {
+  m_rows.make(width, height);
+  m_columns.make(height, width);
   for (int z = 0; z < height; ++z)
     for (int x = 0; x < width; ++x)
-      if (!closed[static_cast<size_t>(z) * width + x]) m_closed[word(x, z)] &= ~(uint64_t{1} << bit(x));
+      if (!closed[static_cast<size_t>(z) * width + x]) m_rows.setOpen(x, z), m_columns.setOpen(z, x);
   measureReach();
   numberAreas();
 }
@@ -38,21 +39,31 @@ int PathMap::area(Vec2 point) const {
   return open(point) ? m_area[index(cellOf(point.x), cellOf(point.y))] : 0;
 }
 
-bool PathMap::rowOpen(int z, int fromX, int toX) const {
-  const size_t row = static_cast<size_t>(z + 1) * m_words;
-  const int first = (fromX + 1) >> 6, last = (toX + 1) >> 6;
+void PathMap::Rows::make(int length, int count) {
+  words = (length + 2 + 63) / 64;
+  closed.assign(static_cast<size_t>(words) * (count + 2), ~uint64_t{0});
+}
+
+bool PathMap::Rows::open(int row, int fromX, int toX) const {
+  const uint64_t *first = &closed[word(fromX, row)], *last = &closed[word(toX, row)];
   const uint64_t fromMask = ~uint64_t{0} << bit(fromX), toMask = ~uint64_t{0} >> (63 - bit(toX));
-  if (first == last) return !(m_closed[row + first] & fromMask & toMask);
-  if (m_closed[row + first] & fromMask || m_closed[row + last] & toMask) return false;
-  for (int word = first + 1; word < last; ++word)
-    if (m_closed[row + word]) return false;
+  if (first == last) return !(*first & fromMask & toMask);
+  if (*first & fromMask || *last & toMask) return false;
+  while (++first < last)
+    if (*first) return false;
   return true;
 }
 
-// Row after row, the piece of the line within the row. A line through a cell's corner touches all cells around it.
 bool PathMap::lineOpen(Vec2 from, Vec2 to) const {
+  if (std::min({from.x, from.y, to.x, to.y}) < 0 || std::max(from.x, to.x) >= m_width || std::max(from.y, to.y) >= m_height)
+    return false;
+  if (std::abs(to.y - from.y) <= std::abs(to.x - from.x)) return m_rows.lineOpen(from, to);
+  return m_columns.lineOpen({from.y, from.x}, {to.y, to.x});
+}
+
+// Row after row, the piece of the line within the row. A line through a cell's corner touches all cells around it.
+bool PathMap::Rows::lineOpen(Vec2 from, Vec2 to) const {
   if (from.y > to.y) std::swap(from, to);
-  if (std::min(from.x, to.x) < 0 || std::max(from.x, to.x) >= m_width || from.y < 0 || to.y >= m_height) return false;
   constexpr float touch = 0.001f;
   const int firstRow = cellOf(from.y), lastRow = cellOf(to.y);
   const float slope = to.y > from.y ? (to.x - from.x) / (to.y - from.y) : 0;
@@ -62,7 +73,7 @@ bool PathMap::lineOpen(Vec2 from, Vec2 to) const {
     const float leaveTouch = z == lastRow ? 0 : touch;
     const float low = std::min(enter - enterTouch, leave - leaveTouch);
     const float high = std::max(enter + enterTouch, leave + leaveTouch);
-    if (!rowOpen(z, cellOf(low), cellOf(high))) return false;
+    if (!open(z, cellOf(low), cellOf(high))) return false;
     enter = leave, enterTouch = touch;
   }
   return true;
@@ -71,36 +82,32 @@ bool PathMap::lineOpen(Vec2 from, Vec2 to) const {
 // A way along a straight line may turn where a wall beside it has just ended; along a diagonal where one of its two
 // straight parts leads to such a cell.
 void PathMap::measureReach() {
-  m_reach.assign(static_cast<size_t>(m_stride) * (m_height + 2), Reach{});
-  const auto turnsAt = [&](int x, int z, int direction) {
-    for (int side : {2, 6}) {
-      const int sideX = stepX[(direction + side) & 7], sideZ = stepZ[(direction + side) & 7];
-      if (open(x + sideX, z + sideZ) && !open(x - stepX[direction] + sideX, z - stepZ[direction] + sideZ)) return true;
-    }
-    return false;
-  };
-  const auto farther = [](int16_t next) { return static_cast<int16_t>(next > 0 ? next + 1 : next - 1); };
-  const auto measure = [&](int direction, auto stepOpen, auto turns) {
-    const int dx = stepX[direction], dz = stepZ[direction];
-    for (int row = 0; row < m_height; ++row) {
-      const int z = dz > 0 ? m_height - 1 - row : row;
-      for (int column = 0; column < m_width; ++column) {
-        const int x = dx > 0 ? m_width - 1 - column : column;
-        if (!open(x, z) || !stepOpen(x, z, dx, dz)) continue;
-        m_reach[index(x, z)][direction] =
-            turns(x + dx, z + dz, direction) ? 1 : farther(m_reach[index(x + dx, z + dz)][direction]);
-      }
+  const int cells = m_stride * (m_height + 2);
+  m_reach.assign(cells, Reach{});
+  std::vector<uint8_t> free(cells);
+  for (int z = 0; z < m_height; ++z)
+    for (int x = 0; x < m_width; ++x) free[index(x, z)] = open(x, z);
+
+  // From the far end of each direction on, so that the next cell is known already.
+  const auto measure = [&](int direction, auto turns) {
+    const int acrossX = stepX[direction], acrossZ = stepZ[direction] * m_stride, step = acrossX + acrossZ;
+    for (int i = 0; i < cells; ++i) {
+      const int cell = step > 0 ? cells - 1 - i : i, next = cell + step;
+      if (!free[cell] || !free[next] || !free[cell + acrossX] || !free[cell + acrossZ]) continue;
+      const int beyond = m_reach[next][direction];
+      m_reach[cell][direction] = static_cast<int16_t>(turns(cell, next) ? 1 : beyond > 0 ? beyond + 1 : beyond - 1);
     }
   };
-  for (int direction = 0; direction < 8; direction += 2)
-    measure(direction, [&](int x, int z, int dx, int dz) { return open(x + dx, z + dz); }, turnsAt);
+  for (int direction = 0; direction < 8; direction += 2) {
+    const int side = stepX[direction] ? m_stride : 1;
+    measure(direction, [&](int cell, int next) {
+      return (free[next + side] && !free[cell + side]) || (free[next - side] && !free[cell - side]);
+    });
+  }
   for (int direction = 1; direction < 8; direction += 2)
-    measure(direction,
-        [&](int x, int z, int dx, int dz) { return open(x + dx, z) && open(x, z + dz) && open(x + dx, z + dz); },
-        [&](int x, int z, int d) {
-          const Reach& reach = m_reach[index(x, z)];
-          return reach[d - 1] > 0 || reach[(d + 1) & 7] > 0;
-        });
+    measure(direction, [&](int, int next) {
+      return m_reach[next][direction - 1] > 0 || m_reach[next][(direction + 1) & 7] > 0;
+    });
 }
 
 void PathMap::numberAreas() {
@@ -239,6 +246,17 @@ void PathSearch::pullStraight(const PathMap& map, std::vector<Vec2>& way) const 
     next = farthest + 1;
   }
   way.resize(kept + 1);
+  // Corners move along the way before them as long as the way after them stays free, then the other way round.
+  const auto shorten = [&](Vec2& corner, Vec2 from, Vec2 to) {
+    float free = 0, closed = 1;
+    for (int halves = 0; halves < 3; ++halves) {
+      const float half = (free + closed) / 2;
+      (map.lineOpen(mix(corner, from, half), to) ? free : closed) = half;
+    }
+    corner = mix(corner, from, free);
+  };
+  for (size_t i = 1; i + 1 < way.size(); ++i) shorten(way[i], way[i - 1], way[i + 1]);
+  for (size_t i = way.size() - 2; i > 0 && i < way.size(); --i) shorten(way[i], way[i + 1], way[i - 1]);
   way.erase(way.begin());
 }
 

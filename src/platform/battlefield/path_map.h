@@ -17,7 +17,7 @@ public:
 
   int width() const { return m_width; }
   int height() const { return m_height; }
-  bool open(int x, int z) const { return !(m_closed[word(x, z)] >> bit(x) & 1); }        // one cell around it is closed
+  bool open(int x, int z) const { return m_rows.open(x, z); }                            // one cell around it is closed
   bool open(Vec2 point) const;                                                           // false outside
   bool lineOpen(Vec2 from, Vec2 to) const;                                               // every cell that it touches
   int area(Vec2 point) const;                     // points of one area reach each other; 0 in closed cells
@@ -30,14 +30,24 @@ private:
   using Reach = std::array<int16_t, 8>;
 
   int index(int x, int z) const { return (z + 1) * m_stride + x + 1; }
-  size_t word(int x, int z) const { return static_cast<size_t>(z + 1) * m_words + ((x + 1) >> 6); }
-  static int bit(int x) { return (x + 1) & 63; }
-  bool rowOpen(int z, int fromX, int toX) const;
   void measureReach();
   void numberAreas();
 
-  int m_width, m_height, m_stride, m_words;
-  std::vector<uint64_t> m_closed;                 // with a closed border
+  // One bit for each cell and for a closed border, so that a stretch of a row is looked at in one go.
+  struct Rows {
+    int words = 0;
+    std::vector<uint64_t> closed;
+    void make(int length, int count);
+    bool open(int x, int row) const { return !(closed[word(x, row)] >> bit(x) & 1); }
+    void setOpen(int x, int row) { closed[word(x, row)] &= ~(uint64_t{1} << bit(x)); }
+    bool open(int row, int fromX, int toX) const;
+    bool lineOpen(Vec2 from, Vec2 to) const;
+    size_t word(int x, int row) const { return static_cast<size_t>(row + 1) * words + ((x + 1) >> 6); }
+    static int bit(int x) { return (x + 1) & 63; }
+  };
+
+  int m_width, m_height, m_stride;
+  Rows m_rows, m_columns;
   std::vector<Reach> m_reach;
   std::vector<int32_t> m_area;
 };

@@ -79,17 +79,18 @@ float Physics::terrainHeight(float x, float z) { return m_state->groundBelow({x,
 // ---- Questions
 
 std::optional<Hit> Physics::ray(Vec3 from, Vec3 direction, float length, uint32_t mask) {
-  direction = normalised(direction);
-  if (direction == Vec3{}) return {};
   const Terrain& terrain = m_state->terrain();
   const auto hit = [&](Vec3 point, float way, Collider* collider) { return Hit{point, way, collider->object(), collider}; };
 
+  // The height of the ground is asked for a million times when a scene is measured.
   if (direction.x == 0 && direction.z == 0 && direction.y < 0 && !(mask & ~m_state->terrainLayers)) {
     const auto found = terrain.below(from.x, from.z, from.y, mask);
     if (!found || from.y - found->height > length) return {};
     return hit({from.x, found->height, from.z}, from.y - found->height, m_state->terrainColliders[found->piece]);
   }
 
+  direction = normalised(direction);
+  if (direction == Vec3{}) return {};
   Collider* nearest = nullptr;
   if (const auto met = terrain.meet(from, direction, length, mask))
     nearest = m_state->terrainColliders[met->piece], length = met->way;

@@ -17,15 +17,14 @@ Vec2 local(const TerrainPiece& piece, float x, float z) {
 
 // The place among the heights: columns from -x on, rows from the far edge on.
 Vec2 onGrid(const TerrainPiece& piece, Vec2 p) {
-  return {(p.x + piece.half.x) / (2 * piece.half.x) * (piece.columns - 1),
-          (piece.half.y - p.y) / (2 * piece.half.y) * (piece.rows - 1)};
+  return {(p.x + piece.half.x) * piece.density.x, (piece.half.y - p.y) * piece.density.y};
 }
 
 // Each square between four heights is two triangles.
 float heightOnGrid(const TerrainPiece& piece, Vec2 g) {
-  const float column = clamp(std::floor(g.x), 0, piece.columns - 2.0f), row = clamp(std::floor(g.y), 0, piece.rows - 2.0f);
-  const float* h = piece.heights + cut<size_t>(row) * piece.columns + cut<size_t>(column);
-  const float u = clamp01(g.x - column), v = clamp01(g.y - row);
+  const int column = std::clamp(cut<int>(g.x), 0, piece.columns - 2), row = std::clamp(cut<int>(g.y), 0, piece.rows - 2);
+  const float* h = piece.heights + row * piece.columns + column;
+  const float u = clamp01(g.x - static_cast<float>(column)), v = clamp01(g.y - static_cast<float>(row));
   const float right = h[1], lower = h[piece.columns];
   if (u + v <= 1) return piece.place.y + piece.rise * (h[0] + (right - h[0]) * u + (lower - h[0]) * v);
   const float corner = h[piece.columns + 1];
@@ -63,6 +62,7 @@ TerrainPiece heightPiece(Vec3 place, float yaw, Vec2 size, const float* heights,
   float low = 0, high = 0;
   if (heights && columns > 1 && rows > 1) {
     piece.heights = heights, piece.columns = columns, piece.rows = rows;
+    piece.density = {static_cast<float>(columns - 1) / size.x, static_cast<float>(rows - 1) / size.y};
     const auto [least, most] = std::minmax_element(heights, heights + columns * rows);
     low = std::min(*least * rise, *most * rise), high = std::max(*least * rise, *most * rise);
   }
@@ -146,7 +146,7 @@ void Terrain::lay(std::vector<TerrainPiece> pieces) {
 std::optional<Terrain::Found> Terrain::below(float x, float z, float from, uint32_t layers) const {
   const float cellX = (x - m_lowX) / m_cell, cellZ = (z - m_lowZ) / m_cell;
   if (!(cellX >= 0 && cellZ >= 0 && cellX < m_cellsX && cellZ < m_cellsZ)) return {};
-  const size_t cell = cut<size_t>(cellZ) * m_cellsX + cut<size_t>(cellX);
+  const int cell = cut<int>(cellZ) * m_cellsX + cut<int>(cellX);
   std::optional<Found> highest;
   for (uint32_t i = m_first[cell]; i < m_first[cell + 1]; ++i) {
     const TerrainPiece& piece = m_pieces[m_inCell[i]];

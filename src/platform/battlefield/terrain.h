@@ -21,6 +21,7 @@ struct TerrainPiece {
   Vec2 half{5, 5};
   const float* heights = nullptr;        // far row first; none: flat
   int columns = 0, rows = 0;
+  Vec2 density;                          // heights for each unit of length
   float rise = 1;                        // scale of the heights
   Box bounds;
 };
