@@ -1,8 +1,9 @@
 #include "benchmarks.h"
 #include "platform_battlefield/battlefield.h"
 
-#include "platform/battlefield/grid_maps.h"
+#include "platform/battlefield/behaviour_tree.h"
 #include "platform/battlefield/walking.h"
+#include "platform/ground/class_registration.h"
 #include "platform/ground/random.h"
 
 using namespace platform;
@@ -108,8 +109,9 @@ static void addHills(Vec3 place, Vec2 size, float yaw) {
   SceneObject& object = Battlefield::thing(terrain, place);
   object.setRotation(fromAngles({0, yaw, 0}));
   auto& hills = object.add<Ground>();
-  hills.size = size, hills.columns = 11;
-  for (int i = 0; i < 121; ++i) hills.heights.push_back(static_cast<float>(i * 7 % 5) * 0.1f);
+  hills.size = size;
+  for (int i = 0; i < 121; ++i) hills.heights += std::to_string(i * 7 % 5) + (i % 11 == 10 ? "\n" : " ");
+  hills.lay();
 }
 
 static void bakeHeightsOverOnePiece(benchmark::State& state) {
@@ -186,3 +188,31 @@ static void walkingPhaseOfAMelee(benchmark::State& state) {
   });
 }
 TIMED_BENCHMARK(walkingPhaseOfAMelee, 1ms);
+
+namespace {
+
+class Refuse : public Task {
+public:
+  TaskResult tick() override { return TaskResult::Failure; }
+  BOOST_DESCRIBE_CLASS(Refuse, (Task), (), (), ())
+};
+PLATFORM_CLASS(Refuse)
+
+}  // namespace
+
+static void treesOf350UnitsWith15Tasks(benchmark::State& state) {
+  Battlefield field;
+  std::string text = "<selector>";
+  for (int i = 0; i < 5; ++i) text += "<selector><Refuse/><Refuse/><Refuse/></selector>";
+  text += "</selector>";
+  const auto tree = ResourceKind<BehaviourTree>::read("Tree", {reinterpret_cast<const uint8_t*>(text.data()), text.size()});
+  std::vector<TreeRunner*> runners;
+  for (int i = 0; i < 350; ++i) {
+    runners.push_back(&makeObject("Unit").add<TreeRunner>());
+    runners.back()->tree = tree;
+  }
+  field.frames(1);
+  for (auto _ : state)
+    for (TreeRunner* runner : runners) runner->frame();
+}
+TIMED_BENCHMARK(treesOf350UnitsWith15Tasks, 0.5ms);

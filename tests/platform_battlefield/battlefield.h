@@ -44,6 +44,7 @@ struct Battlefield : TestRun {
     platform::SceneObject& object = thing(terrain, place);
     auto& piece = object.add<platform::Ground>();
     piece.size = size;
+    piece.lay();
     return piece;
   }
   static platform::Collider& box(int layer, platform::Vec3 middle, platform::Vec3 size) {

@@ -56,10 +56,8 @@ TEST(Physics, HillsAreReadLikeAMap) {
   SceneObject& object = field.thing(terrain, {});
   auto& hills = object.add<Ground>();
   hills.size = {4, 4};
-  hills.columns = 3;
-  hills.heights = {0, 0, 8,      // far edge
-                   0, 2, 0,
-                   4, 0, 0};     // near edge
+  hills.heights = "0 0 8\n 0 2 0\n 4 0 0\n";
+  hills.lay();
   object.setPosition({10, 1, 10});
   EXPECT_EQ(heightAt(field, 12, 12), 9);
   EXPECT_EQ(heightAt(field, 8, 8), 5);

@@ -170,6 +170,13 @@ struct Crowd : Battlefield {
     frames(1);
     for (const Unit& unit : all) unit.body.mass = unit.walker.stopped() ? 3 : 1;
   }
+  bool comeToRestInAMinute(const std::function<void()>& eachFrame = {}) {
+    for (int i = 0; i < 60 * 45; ++i) {
+      step();
+      if (eachFrame) eachFrame();
+    }
+    return std::all_of(all.begin(), all.end(), [](const Unit& unit) { return unit.arrived(); });
+  }
   float deepestOverlap() const {
     float deepest = 0;
     for (size_t i = 0; i < all.size(); ++i)
@@ -192,13 +199,11 @@ TEST(Crowd, ThreeHundredAndFiftyPassANarrowGate) {
   field.put(350, {-12, 0, -18}, {12, 0, -3});
   for (const Unit& unit : field.all) unit.walker.moveTo({0, 0, 15});
   int closed = 0;
-  for (int i = 0; i < 60 * 45; ++i) {
-    field.step();
+  EXPECT_TRUE(field.comeToRestInAMinute([&] {
     for (const Unit& unit : field.all) closed += inClosedCell(grid, unit);
-  }
+  }));
   EXPECT_EQ(closed, 0);
   for (const Unit& unit : field.all) {
-    EXPECT_TRUE(unit.arrived());
     EXPECT_GT(unit.place().z, 0);
     EXPECT_LT(flatDistance(unit.place(), {0, 0, 15}), 12);
   }
@@ -212,11 +217,8 @@ TEST(Crowd, TwoTroopsPassOneGateInBothDirections) {
   field.put(50, {-10, 0, -12}, {10, 0, -3});
   field.put(50, {-10, 0, 3}, {10, 0, 12});
   for (int i = 0; i < 100; ++i) field.all[i].walker.moveTo({0, 0, i < 50 ? 15.0f : -15.0f});
-  for (int i = 0; i < 60 * 45; ++i) field.step();
-  for (int i = 0; i < 100; ++i) {
-    EXPECT_TRUE(field.all[i].arrived());
-    EXPECT_GT(field.all[i].place().z * (i < 50 ? 1 : -1), 0);
-  }
+  EXPECT_TRUE(field.comeToRestInAMinute());
+  for (int i = 0; i < 100; ++i) EXPECT_GT(field.all[i].place().z * (i < 50 ? 1 : -1), 0);
 }
 
 TEST(Crowd, SearchesAreSpreadOverFrames) {

@@ -1,5 +1,10 @@
 // Behaviour trees: files of nested <selector> and <sequence> elements whose leaves are tasks, named after their
-// class, with attributes for the task's described fields.
+// class, with attributes for the task's described fields:
+//
+//   <selector>
+//     <sequence> <AI_Condition_CheckHPBelow m_fHPBelowPercent="0.2"/> <AI_Behavior_ScareMove/> </sequence>
+//     <AI_Behavior_RescanTarget/>
+//   </selector>
 //
 // A TreeRunner runs its tree once in every frame while it is live, and starts again at the root when the tree has
 // ended. A task that answers Running is asked again in the next frame, the tasks before it are not. Each runner has
@@ -19,7 +24,7 @@ namespace platform {
 
 enum class TaskResult { Failure, Success, Running };
 
-// A value that tasks of a tree share. The tree's tasks name it; the runner sets it, or leaves it empty.
+// A value that tasks of a tree share. The tasks name it; the runner sets it, or leaves it empty.
 struct TreeVariable {
   std::string name;
   MayBeNone<SceneObject> object;
@@ -27,6 +32,8 @@ struct TreeVariable {
   std::vector<Ref<SceneObject>> objects;
 };
 BOOST_DESCRIBE_STRUCT(TreeVariable, (), (name, object, number, objects))
+
+class TreeRunner;
 
 class Task {
 public:
@@ -36,17 +43,16 @@ public:
   virtual TaskResult tick() = 0;
   virtual void end() {}                  // left with whatever result, or switched off
 
-  SceneObject& owner() const { return *m_owner; }
+  SceneObject& owner() const;
   const TreeVariable& variable(std::string_view name) const;   // an empty one when the runner has none of this name
 
 private:
   friend class TreeRunner;
-  SceneObject* m_owner = nullptr;
+  TreeRunner* m_runner = nullptr;
 };
 BOOST_DESCRIBE_STRUCT(Task, (), ())
 
 class BehaviourTree;                     // load<BehaviourTree>("AI/Soldier")
-using TreeRef = std::shared_ptr<BehaviourTree>;
 template<> struct ResourceKind<BehaviourTree> {
   static constexpr std::string_view endings[] = {".xml"};
   static std::shared_ptr<BehaviourTree> read(const std::string& path, std::span<const uint8_t> bytes);
@@ -55,7 +61,7 @@ template<> struct ResourceKind<BehaviourTree> {
 
 class TreeRunner : public Component {
 public:
-  TreeRef tree;
+  std::shared_ptr<BehaviourTree> tree;
   std::vector<TreeVariable> variables;
 
   void frame() override;
@@ -67,9 +73,16 @@ public:
   BOOST_DESCRIBE_CLASS(TreeRunner, (Component), (tree, variables), (), ())
 
 private:
-  friend class Task;
-  struct State;
-  std::unique_ptr<State> m_state;
+  struct OwnTask;
+  void makeTasks();
+  TaskResult run(int node, bool goesOn);
+  TaskResult runTask(OwnTask&, bool goesOn);
+
+  std::shared_ptr<BehaviourTree> m_made;               // what the tasks were made for
+  std::vector<OwnTask> m_tasks;
+  std::vector<int> m_at;                               // of each node: the child that is running
+  OwnTask* m_running = nullptr;                        // from the last frame
+  bool m_busy = false, m_leave = false;
 };
 
 }  // namespace platform

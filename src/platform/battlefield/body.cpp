@@ -46,7 +46,7 @@ void Physics::State::moveBodies(float seconds) {
     const Vec3 start = object.worldPosition();
     Motion motion{*body, rules[object.layer].stoppedBy, {}, 0, 0, start, start};
     if (const Collider* collider = body->m_collider; collider && collider->shape != ColliderShape::Terrain) {
-      motion.solid = solidOf(*collider);
+      motion.solid = collider->solid();
       motion.radius = motion.solid.round ? motion.solid.radius
                                          : std::min({motion.solid.half.x, motion.solid.half.y, motion.solid.half.z});
       motion.lowest = motion.solid.bounds.low.y - start.y;

@@ -1,6 +1,5 @@
 #include "platform/battlefield/collider.h"
 
-#include "platform/battlefield/ground.h"
 #include "platform/battlefield/physics_state.h"
 #include "platform/battlefield/walker.h"
 #include "platform/ground/class_registration.h"
@@ -13,7 +12,6 @@ namespace platform {
 
 PLATFORM_ENUM(ColliderShape)
 PLATFORM_CLASS(Collider)
-PLATFORM_CLASS(Ground)
 
 void bindParts(SceneObject& object) {
   Collider* const collider = object.find<Collider>();
@@ -43,21 +41,24 @@ void Collider::switchedOff() {
   if (physics.isTerrain(*this)) ++physics.terrainChanges;
 }
 
-Solid solidOf(const Collider& collider) {
-  const SceneObject& object = collider.object();
-  const Vec3 scale = object.worldScale(), centre = object.worldMatrix().point(collider.centre);
-  const float x = std::abs(scale.x), y = std::abs(scale.y), z = std::abs(scale.z);
-  if (collider.shape == ColliderShape::Box)
-    return boxSolid(centre, collider.halfSize * Vec3{x, y, z}, object.worldRotation());
-  if (collider.shape == ColliderShape::Sphere) return roundSolid(centre, centre, collider.radius * std::max({x, y, z}));
-  const float radius = collider.radius * std::max(x, z);
-  const Vec3 toEnd = object.upAxis() * std::max(0.0f, collider.height * y / 2 - radius);
-  return roundSolid(centre - toEnd, centre + toEnd, radius);
-}
+const Solid& Collider::solid() const {
+  const Mat4& place = object().worldMatrix();            // from now on a move counts
+  const Form form{shape, radius, height, centre, halfSize};
+  if (m_moves == object().moves() && m_form == form) return m_solid;
+  m_moves = object().moves(), m_form = form;
 
-Room roomOf(const Solid& solid) {
-  const float radius = solid.round ? solid.radius : std::min(solid.half.x, solid.half.z);
-  return {solid.centre.x, solid.centre.z, radius, solid.bounds.low.y, solid.bounds.high.y};
+  const Vec3 scale = object().worldScale(), middle = place.point(centre);
+  const float x = std::abs(scale.x), y = std::abs(scale.y), z = std::abs(scale.z);
+  if (shape == ColliderShape::Box) {
+    m_solid = boxSolid(middle, halfSize * Vec3{x, y, z}, object().worldRotation());
+  } else if (shape == ColliderShape::Sphere) {
+    m_solid = roundSolid(middle, middle, radius * std::max({x, y, z}));
+  } else {
+    const float wide = radius * std::max(x, z);
+    const Vec3 toEnd = object().upAxis() * std::max(0.0f, height * y / 2 - wide);
+    m_solid = roundSolid(middle - toEnd, middle + toEnd, wide);
+  }
+  return m_solid;
 }
 
 }  // namespace platform

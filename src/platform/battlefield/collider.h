@@ -2,8 +2,8 @@
 // question and is scaled by the object's scale; the fields keep their authored values.
 #pragma once
 
+#include "platform/battlefield/solid.h"
 #include "platform/ground/component.h"
-#include "platform/ground/mathematics.h"
 
 #include <cstdint>
 #include <vector>
@@ -24,6 +24,7 @@ public:
   Vec3 centre, halfSize{0.5f, 0.5f, 0.5f};
 
   Walker* walker() const;                // of the same object
+  const Solid& solid() const;            // as it stands now; not for terrain
 
   void created() override;
   void switchedOn() override;
@@ -37,6 +38,10 @@ private:
   Ref<Body> m_body;                      // of the same object
   Ref<Walker> m_walker;
   uint32_t m_life = 0;                   // new each time it becomes live; 0: it is not
+  struct Form { ColliderShape shape; float radius, height; Vec3 centre, halfSize; bool operator==(const Form&) const = default; };
+  mutable Solid m_solid;                 // for this form of the fields and so many moves of the object
+  mutable Form m_form{};
+  mutable int m_moves = -1;
   std::vector<uint32_t> m_touching;      // the lives of what it touches, or the number of a terrain layer
   Vec3 m_testedAt;                       // where its last contacts were looked for
   bool m_tested = false;                 // in this life

@@ -53,12 +53,11 @@ const Terrain& Physics::State::terrain() {
     if (collider->shape == ColliderShape::Terrain) {
       const auto& ground = static_cast<const Ground&>(*collider);
       const Vec3 forward = object.forwardAxis(), scale = object.worldScale();
-      const int rows = ground.columns > 0 ? static_cast<int>(ground.heights.size()) / ground.columns : 0;
       pieces.push_back(heightPiece(object.worldMatrix().point(ground.centre), degrees(std::atan2(forward.x, forward.z)),
-                                   {ground.size.x * scale.x, ground.size.y * scale.z}, ground.heights.data(),
-                                   ground.columns, rows, scale.y));
+                                   {ground.size.x * scale.x, ground.size.y * scale.z}, ground.grid().data(),
+                                   ground.columns(), ground.rows(), scale.y));
     } else {
-      pieces.push_back(solidPiece(solidOf(*collider)));
+      pieces.push_back(solidPiece(collider->solid()));
     }
     pieces.back().id = static_cast<int>(terrainColliders.size());
     pieces.back().layers = 1u << object.layer;
@@ -96,7 +95,7 @@ std::optional<Hit> Physics::ray(Vec3 from, Vec3 direction, float length, uint32_
     nearest = m_state->terrainColliders[met->piece], length = met->way;
   for (Collider* collider : m_state->colliders) {
     if (!(mask >> collider->object().layer & 1) || m_state->isTerrain(*collider)) continue;
-    if (const auto way = meet(solidOf(*collider), from, direction, length); way && (!nearest || *way < length))
+    if (const auto way = meet(collider->solid(), from, direction, length); way && (!nearest || *way < length))
       nearest = collider, length = *way;
   }
   if (!nearest) return {};
@@ -114,7 +113,7 @@ std::vector<Hit> Physics::rayAll(Vec3 from, Vec3 direction, float length, uint32
     if (piece.layers & mask) add(*m_state->terrainColliders[piece.id], meet(piece, from, direction, length));
   for (Collider* collider : m_state->colliders) {
     if (!(mask >> collider->object().layer & 1) || m_state->isTerrain(*collider)) continue;
-    add(*collider, meet(solidOf(*collider), from, direction, length));
+    add(*collider, meet(collider->solid(), from, direction, length));
   }
   return hits;
 }
@@ -126,7 +125,7 @@ std::optional<float> Physics::sweep(Vec3 from, float radius, Vec3 direction, flo
   if (const auto met = m_state->terrain().meet(from - Vec3{0, radius, 0}, direction, length, mask)) nearest = met->way;
   for (Collider* collider : m_state->colliders) {
     if (!(mask >> collider->object().layer & 1) || m_state->isTerrain(*collider)) continue;
-    const auto way = meet(solidOf(*collider), from, radius, direction, nearest.value_or(length));
+    const auto way = meet(collider->solid(), from, radius, direction, nearest.value_or(length));
     if (way) nearest = std::min(*way, nearest.value_or(*way));
   }
   return nearest;
@@ -135,7 +134,7 @@ std::optional<float> Physics::sweep(Vec3 from, float radius, Vec3 direction, flo
 void Physics::inSphere(Vec3 centre, float radius, uint32_t mask, std::vector<Ref<Collider>>& out) {
   for (Collider* collider : m_state->colliders) {
     if (!(mask >> collider->object().layer & 1) || collider->shape == ColliderShape::Terrain) continue;
-    if (gap(solidOf(*collider), centre) <= radius) out.push_back(collider);
+    if (gap(collider->solid(), centre) <= radius) out.push_back(collider);
   }
 }
 
@@ -157,13 +156,13 @@ void Physics::State::gather() {
   standing.resize(firstOfLayer[32]);
   std::array<int, 33> next = firstOfLayer;
   for (Collider* collider : colliders)
-    if (counts(*collider)) standing[next[collider->object().layer]++] = {collider, solidOf(*collider)};
+    if (counts(*collider)) standing[next[collider->object().layer]++] = {collider, collider->solid()};
 }
 
 void Physics::State::gatherMoved() {
   for (int layer = 0; layer < 32; ++layer)
     if (rules[layer].moving)
-      for (Standing& mover : ofLayer(layer)) mover.solid = solidOf(*mover.collider);
+      for (Standing& mover : ofLayer(layer)) mover.solid = mover.collider->solid();
 }
 
 }  // namespace platform

@@ -48,6 +48,7 @@ public:
 private:
   friend class Collider;
   friend class Body;
+  friend class Ground;
   struct State;
   std::unique_ptr<State> m_state;
 };

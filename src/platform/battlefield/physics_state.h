@@ -3,7 +3,6 @@
 
 #include "platform/battlefield/body.h"
 #include "platform/battlefield/physics.h"
-#include "platform/battlefield/room.h"
 #include "platform/battlefield/terrain.h"
 
 #include <array>
@@ -51,7 +50,7 @@ private:
   Terrain m_terrain;
   int m_terrainLaid = -1;
 
-  struct Unit { Room room; float mass, moveX, moveZ; Collider* collider; bool yields, walks, slips; };
+  struct Unit { Room room; float mass, moveX, moveZ; Collider* collider; bool yields, walks, slips; int pressedBy = 0; };
   std::vector<Unit> m_units;
 
   struct Contact { Collider *one, *other; uint32_t oneLife, otherLife; float way; };

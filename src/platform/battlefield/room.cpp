@@ -17,7 +17,7 @@ void Physics::State::keepApart() {
       if (collider.trigger) continue;
       const Body* body = collider.m_body;
       const Walker* walker = collider.m_walker;
-      m_units.push_back({roomOf(solidOf(collider)), body ? body->countedMass() : 1, 0, 0, &collider,
+      m_units.push_back({roomOf(collider.solid()), body ? body->countedMass() : 1, 0, 0, &collider,
                          body && !body->immovable, walker && Walking::walks(*walker), walker && Walking::slips(*walker)});
     }
   }
@@ -37,15 +37,18 @@ void Physics::State::keepApart() {
       const float share = !one.yields ? 0 : !other.yields ? 1 : other.mass / (one.mass + other.mass);
       one.moveX -= awayX * half * share, one.moveZ -= awayZ * half * share;
       other.moveX += awayX * half * (1 - share), other.moveZ += awayZ * half * (1 - share);
+      ++one.pressedBy, ++other.pressedBy;
     }
   }
 
   Walking& walking = single<Walking>();
   for (const Unit& unit : m_units) {
     if (unit.moveX == 0 && unit.moveZ == 0) continue;
+    // Pressed from several sides, full moves would go too far and a crowd would tremble.
+    const float part = unit.pressedBy > 1 ? 0.5f : 1;
     SceneObject& object = unit.collider->object();
-    const Vec3 from = object.worldPosition();
-    object.setWorldPosition(walking.pushed(unit.collider->m_walker, from, from + Vec3{unit.moveX, 0, unit.moveZ}));
+    const Vec3 from = object.worldPosition(), to = from + Vec3{unit.moveX, 0, unit.moveZ} * part;
+    object.setWorldPosition(walking.pushed(unit.collider->m_walker, from, to));
   }
 }
 

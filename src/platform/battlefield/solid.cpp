@@ -112,7 +112,15 @@ bool narrow(float start, float perWay, float low, float high, float& enter, floa
   return enter <= leave;
 }
 
+bool passes(const Box& box, Vec3 from, Vec3 direction, float length) {
+  float enter = 0, leave = length;
+  return narrow(from.x, direction.x, box.low.x, box.high.x, enter, leave) &&
+         narrow(from.z, direction.z, box.low.z, box.high.z, enter, leave) &&
+         narrow(from.y, direction.y, box.low.y, box.high.y, enter, leave);
+}
+
 std::optional<float> meet(const Solid& solid, Vec3 from, Vec3 direction, float length) {
+  if (!passes(solid.bounds, from, direction, length)) return {};
   return solid.round ? meetRound(solid, solid.radius, from, direction, length) : meetBox(solid, from, direction, length);
 }
 
@@ -156,6 +164,11 @@ float gap(const Solid& solid, Vec3 point, Vec3* normal) {
 float gap(const Solid& round, const Solid& other) {
   if (round.a == round.b) return gap(other, round.a) - round.radius;
   return lowest([&](float t) { return gap(other, round.a + (round.b - round.a) * t); }) - round.radius;
+}
+
+Room roomOf(const Solid& solid) {
+  const float radius = solid.round ? solid.radius : std::min(solid.half.x, solid.half.z);
+  return {solid.centre.x, solid.centre.z, radius, solid.bounds.low.y, solid.bounds.high.y};
 }
 
 }  // namespace platform

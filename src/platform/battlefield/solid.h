@@ -26,9 +26,15 @@ std::optional<float> meet(const Solid&, Vec3 from, float radius, Vec3 direction,
 // Cuts the part from enter to leave of a ray down to what lies between two limits on one axis; false: nothing is left.
 bool narrow(float start, float perWay, float low, float high, float& enter, float& leave);
 
+bool passes(const Box&, Vec3 from, Vec3 direction, float length);
+
 // Distance from a point to the surface, below 0 inside. The normal leads out of the solid, by the shortest way.
 float gap(const Solid&, Vec3 point, Vec3* normal = nullptr);
 // Distance between two surfaces; the first solid is round. At or below 0 they touch.
 float gap(const Solid& round, const Solid& other);
+
+// The room that a unit takes on the ground plane. Units are round to each other, whatever their shape.
+struct Room { float x = 0, z = 0, radius = 0, low = 0, high = 0; };
+Room roomOf(const Solid&);
 
 }  // namespace platform

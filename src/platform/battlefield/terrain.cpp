@@ -46,13 +46,6 @@ struct WholeSteps {
 private:
   float m_start, m_perWay, m_next;
 };
-
-bool passes(const Box& box, Vec3 from, Vec3 direction, float length) {
-  float enter = 0, leave = length;
-  return narrow(from.x, direction.x, box.low.x, box.high.x, enter, leave) &&
-         narrow(from.z, direction.z, box.low.z, box.high.z, enter, leave) &&
-         narrow(from.y, direction.y, box.low.y, box.high.y, enter, leave);
-}
 }  // namespace
 
 TerrainPiece heightPiece(Vec3 place, float yaw, Vec2 size, const float* heights, int columns, int rows, float rise) {
@@ -60,7 +53,7 @@ TerrainPiece heightPiece(Vec3 place, float yaw, Vec2 size, const float* heights,
   piece.place = place, piece.half = size * 0.5f, piece.rise = rise;
   piece.cosine = std::cos(radians(yaw)), piece.sine = std::sin(radians(yaw));
   float low = 0, high = 0;
-  if (heights && columns > 1 && rows > 1) {
+  if (columns > 1 && rows > 1) {
     piece.heights = heights, piece.columns = columns, piece.rows = rows;
     piece.density = {static_cast<float>(columns - 1) / size.x, static_cast<float>(rows - 1) / size.y};
     const auto [least, most] = std::minmax_element(heights, heights + columns * rows);

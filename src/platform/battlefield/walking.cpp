@@ -154,7 +154,7 @@ void Walking::gatherStanding() {
   for (const Collider* collider : physics.colliders()) {
     if (collider->trigger || !physics.keepsApart(collider->object().layer)) continue;
     const Walker* walker = collider->walker();
-    if (!walker || !walks(*walker)) m_standing.push_back({roomOf(solidOf(*collider)), &collider->object()});
+    if (!walker || !walks(*walker)) m_standing.push_back({roomOf(collider->solid()), &collider->object()});
   }
 }
 

@@ -2,7 +2,6 @@
 #pragma once
 
 #include "platform/battlefield/grid_maps.h"
-#include "platform/battlefield/room.h"
 #include "platform/battlefield/walker.h"
 
 namespace platform {

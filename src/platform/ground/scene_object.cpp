@@ -55,7 +55,8 @@ void SceneObject::setScale(Vec3 scale) {
 void SceneObject::placeChanged() {
   if (!m_worldKnown) return;
   m_worldKnown = false;
-  if (m_moves) ++*m_moves;
+  ++m_moves;
+  if (m_moveCounter) ++*m_moveCounter;
   for (SceneObject* child : m_children) child->placeChanged();
 }
 

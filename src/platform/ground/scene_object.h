@@ -65,7 +65,8 @@ public:
   Vec3 rightAxis() const;
   Vec3 upAxis() const;
   void face(Vec3 direction, Vec3 up = {0, 1, 0});      // a zero direction changes nothing
-  void countMoves(int* counter) { m_moves = counter; } // grows when the place in the world, once read, has changed
+  int moves() const { return m_moves; }                // grows when the place in the world, once read, has changed
+  void countMoves(int* counter) { m_moveCounter = counter; }    // there too, so that one look tells of many objects
   Vec3 toLocal(Vec3 worldPoint) const;                 // 0 on an axis whose scale is 0
   PlaceOwner* placeOwner() const { return m_placeOwner; }
 
@@ -90,7 +91,8 @@ private:
   std::vector<SceneObject*> m_children;
   std::vector<std::unique_ptr<Component>> m_components;
   PlaceOwner* m_placeOwner = nullptr;
-  int* m_moves = nullptr;
+  int m_moves = 0;
+  int* m_moveCounter = nullptr;
   bool m_on = true, m_onInScene = false;
   int m_absences = 0;
   bool m_prototype = false;                            // only ever copied (prototype.h)

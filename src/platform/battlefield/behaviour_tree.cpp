@@ -1,0 +1,159 @@
+#include "platform/battlefield/behaviour_tree.h"
+
+#include "platform/ground/class_registration.h"
+#include "platform/ground/element.h"
+#include "platform/ground/field_reader.h"
+#include "platform/ground/log.h"
+
+namespace platform {
+
+PLATFORM_CLASS(TreeVariable)
+PLATFORM_CLASS(Task)
+PLATFORM_CLASS(TreeRunner)
+PLATFORM_RESOURCE(BehaviourTree)
+
+// A task made by its class's name.
+struct TaskDeleter {
+  const ClassInfo* info = nullptr;
+  void operator()(void* task) const { info->end(task); }
+};
+using TaskObject = std::unique_ptr<void, TaskDeleter>;
+
+class BehaviourTree {
+public:
+  struct Node {
+    enum class Kind { selector, sequence, task } kind;
+    std::vector<int> children;
+    int task = -1;
+  };
+  std::vector<Node> nodes;                             // the root first
+  std::vector<TaskObject> tasks;                       // with their authored fields; runners work with copies
+};
+
+// ---- Reading
+
+namespace {
+
+class TreeFileReader : FieldReader {
+public:
+  TreeFileReader(BehaviourTree& tree, std::string path) : m_tree(tree), m_path(std::move(path)) {}
+
+  int readNode(Element element) {
+    using Kind = BehaviourTree::Node::Kind;
+    const std::string_view name = element.name();
+    const int index = static_cast<int>(m_tree.nodes.size());
+    if (name == "selector" || name == "sequence") {
+      m_tree.nodes.push_back({name == "selector" ? Kind::selector : Kind::sequence, {}, -1});
+      for (Element child : element.children())
+        if (const int node = readNode(child); node >= 0) m_tree.nodes[index].children.push_back(node);
+      return index;
+    }
+    m_element = name;
+    const ClassInfo* info = findClassInfo(name);
+    if (!info || !info->make || !info->derivesFrom(classOf<Task>())) {
+      fault("", "is no task");
+      return -1;
+    }
+    TaskObject task(info->make(), {info});
+    read(element, *info, task.get());
+    m_tree.nodes.push_back({Kind::task, {}, static_cast<int>(m_tree.tasks.size())});
+    m_tree.tasks.push_back(std::move(task));
+    return index;
+  }
+
+private:
+  void fault(std::string_view field, const std::string& what) override {
+    logMessage(LogKind::error, m_path + ": " + m_element + (field.empty() ? " " : "." + std::string(field) + ": ") + what);
+  }
+  BehaviourTree& m_tree;
+  std::string m_path, m_element;
+};
+
+}  // namespace
+
+std::shared_ptr<BehaviourTree> ResourceKind<BehaviourTree>::read(const std::string& path, std::span<const uint8_t> bytes) {
+  std::string error;
+  const auto file = parseXml({reinterpret_cast<const char*>(bytes.data()), bytes.size()}, &error);
+  if (!file) {
+    logMessage(LogKind::error, path + ": " + error);
+    return nullptr;
+  }
+  auto tree = std::make_shared<BehaviourTree>();
+  if (TreeFileReader(*tree, path).readNode(file->root) < 0) return nullptr;
+  return tree;
+}
+
+// ---- Running
+
+SceneObject& Task::owner() const { return m_runner->object(); }
+
+const TreeVariable& Task::variable(std::string_view name) const {
+  static const TreeVariable none;
+  for (const TreeVariable& variable : m_runner->variables)
+    if (variable.name == name) return variable;
+  return none;
+}
+
+struct TreeRunner::OwnTask { TaskObject object; Task* task; bool isSetUp = false; };
+
+TreeRunner::TreeRunner() = default;
+TreeRunner::~TreeRunner() = default;
+
+void TreeRunner::makeTasks() {
+  m_made = tree;
+  m_tasks.clear();
+  m_running = nullptr;
+  m_at.assign(tree->nodes.size(), 0);
+  for (const TaskObject& authored : tree->tasks) {
+    const ClassInfo& info = *authored.get_deleter().info;
+    TaskObject object(info.make(), {&info});
+    info.copyFields(authored.get(), object.get());
+    Task* task = static_cast<Task*>(info.asBase(object.get(), classOf<Task>()));
+    task->m_runner = this;
+    m_tasks.push_back({std::move(object), task});
+  }
+}
+
+void TreeRunner::frame() {
+  if (!tree) return;
+  if (m_made != tree) makeTasks();
+  struct Busy {
+    TreeRunner& runner;
+    explicit Busy(TreeRunner& r) : runner(r) { runner.m_busy = true, runner.m_leave = false; }
+    ~Busy() { runner.m_busy = false; }
+  } busy(*this);
+  run(0, m_running != nullptr);
+}
+
+void TreeRunner::switchedOff() {
+  m_leave = true;                                      // the step under way ends, nothing more runs
+  if (m_busy || !m_running) return;
+  std::exchange(m_running, nullptr)->task->end();
+}
+
+TaskResult TreeRunner::run(int index, bool goesOn) {
+  using Kind = BehaviourTree::Node::Kind;
+  const BehaviourTree::Node& node = m_made->nodes[index];
+  if (node.kind == Kind::task) return runTask(m_tasks[node.task], goesOn);
+
+  const TaskResult decides = node.kind == Kind::selector ? TaskResult::Success : TaskResult::Failure;
+  for (size_t child = goesOn ? m_at[index] : 0; child < node.children.size(); ++child, goesOn = false) {
+    const TaskResult result = run(node.children[child], goesOn);
+    m_at[index] = static_cast<int>(child);
+    if (m_leave || result == TaskResult::Running || result == decides) return result;
+  }
+  return decides == TaskResult::Success ? TaskResult::Failure : TaskResult::Success;
+}
+
+TaskResult TreeRunner::runTask(OwnTask& own, bool goesOn) {
+  if (!std::exchange(own.isSetUp, true)) own.task->setUp();
+  m_running = &own;
+  if (!goesOn) own.task->start();
+  const TaskResult result = own.task->tick();
+  if (result == TaskResult::Running && !m_leave) return result;
+  m_running = nullptr;
+  own.task->end();
+  return result;
+}
+
+}  // namespace platform

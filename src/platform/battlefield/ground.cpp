@@ -1,0 +1,67 @@
+#include "platform/battlefield/ground.h"
+
+#include "platform/battlefield/physics_state.h"
+#include "platform/ground/class_registration.h"
+#include "platform/ground/log.h"
+#include "platform/ground/run.h"
+#include "platform/ground/value_text.h"
+#include "platform/picture/drawable.h"
+
+#include <sstream>
+
+namespace platform {
+
+PLATFORM_CLASS(Ground)
+
+void Ground::created() {
+  Collider::created();
+  lay();
+}
+
+void Ground::lay() {
+  m_heights.clear();
+  m_columns = 0;
+  std::istringstream lines(heights);
+  bool sound = true;
+  for (std::string line, word; std::getline(lines, line);) {
+    std::istringstream words(line);
+    int inLine = 0;
+    for (float height = 0; words >> word; ++inLine) {
+      sound = readValue(valueType<float>, word, &height) && sound;
+      m_heights.push_back(height);
+    }
+    if (!m_columns) m_columns = inLine;
+    sound = sound && (inLine == 0 || inLine == m_columns);
+  }
+  if (!sound || (m_columns && (m_columns < 2 || rows() < 2))) {
+    logMessage(LogKind::error, "Ground of \"" + object().name + "\": its heights are no rows of equally many numbers, at least two by two");
+    m_heights.clear();
+    m_columns = 0;
+  }
+  ++single<Physics>().m_state->terrainChanges;
+  showMesh();
+}
+
+void Ground::showMesh() {
+  auto* drawable = object().find<MeshDrawable>();
+  if (!drawable) return;
+  const int across = m_columns ? m_columns : 2, deep = m_columns ? rows() : 2;
+  std::vector<Vec3> points;
+  std::vector<Vec2> texturePoints;
+  std::vector<int> triangles;
+  for (int row = 0; row < deep; ++row)
+    for (int column = 0; column < across; ++column) {
+      const Vec2 share{static_cast<float>(column) / (across - 1), 1 - static_cast<float>(row) / (deep - 1)};
+      const float height = m_columns ? m_heights[row * across + column] : 0;
+      points.push_back(centre + Vec3{(share.x - 0.5f) * size.x, height, (share.y - 0.5f) * size.y});
+      texturePoints.push_back(share);
+      if (row + 1 == deep || column + 1 == across) continue;
+      const int far = row * across + column, near = far + across;
+      for (int corner : {near, far, far + 1, near, far + 1, near + 1}) triangles.push_back(corner);
+    }
+  drawable->mesh = Mesh::make();
+  drawable->mesh->name = object().name;
+  drawable->mesh->set(points, texturePoints, {}, triangles);
+}
+
+}  // namespace platform
