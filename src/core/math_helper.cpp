@@ -1,5 +1,8 @@
 #include "core/math_helper.h"
 
+#include "platform/ground/scene_object.h"
+#include "platform/picture/camera.h"
+
 #include <algorithm>
 #include <cmath>
 #include <limits>
@@ -28,11 +31,6 @@ float GetPointToLineDistance(Vec2 kLineP0, Vec2 kLineP1, Vec2 kPoint) {
   return std::fabs(slope * kPoint.x - kPoint.y + intercept) / std::sqrt(slope * slope + 1.0f);
 }
 
-Vec2 Rotate(Vec2 v, float degrees) {
-  const float angle = degrees * 0.017453292f, cosine = std::cos(angle), sine = std::sin(angle);
-  return {v.x * cosine - v.y * sine, v.x * sine + v.y * cosine};
-}
-
 Vec3 CalculateBezierPoint(float t, Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3) {
   const float u = 1.0f - t;
   return p0 * (u * u * u) + p1 * (3.0f * u * u * t) + p2 * (3.0f * u * t * t) + p3 * (t * t * t);
@@ -43,11 +41,18 @@ Vec3 CalculateBezierPoint(float t, Vec3 p0, Vec3 p1, Vec3 p2) {
   return p0 * (u * u) + p1 * (2.0f * u * t) + p2 * (t * t);
 }
 
-int Compute2DPlanDir(Vec3 kDirection, Vec3 kRight, Vec3 kForward) {
-  const Vec3 flat = platform::normalised(Vec3{kDirection.x, 0.0f, kDirection.z});
-  float angle = platform::angleBetween(flat, kRight);
-  if (platform::dot(flat, kForward) > 0.0f) angle = 360.0f - angle;
+int Compute2DPlanDirToCamera(Vec3 kForwardDir) {
+  const platform::Camera* camera = platform::mainCamera();
+  if (!camera) return 0;
+  const Vec3 flat = platform::normalised(Vec3{kForwardDir.x, 0.0f, kForwardDir.z});
+  float angle = platform::angleBetween(flat, camera->object().rightAxis());
+  if (platform::dot(flat, camera->object().forwardAxis()) > 0.0f) angle = 360.0f - angle;
   return platform::cut<int>(angle / 45.0f);
+}
+
+float ComputeZDiffInCameraSpace(Vec3 kPoint1, Vec3 kPoint2) {
+  const platform::Camera* camera = platform::mainCamera();
+  return camera ? camera->view().direction(kPoint1).z - camera->view().direction(kPoint2).z : 0.0f;
 }
 
 bool IsEqual(float fA, float fB) { return std::fabs(fA - fB) <= std::numeric_limits<float>::denorm_min(); }
@@ -80,3 +85,8 @@ std::vector<int> ComputeRotateChunkSide(std::vector<int> kChunkCode, int iAngle)
 }
 
 }  // namespace UT_Math
+
+Vec2 UT_Extension::Rotate(Vec2 v, float degrees) {
+  const float angle = degrees * 0.017453292f, cosine = std::cos(angle), sine = std::sin(angle);
+  return {v.x * cosine - v.y * sine, v.x * sine + v.y * cosine};
+}

@@ -16,14 +16,15 @@ inline float ComputeLineLengthXYSqr(platform::Vec3 kPoint1, platform::Vec3 kPoin
 bool IsPostionEqual(platform::Vec3 kLeft, platform::Vec3 kRight);                  // to 0.00001 on each axis
 platform::Vec3 ProjectVectorOnPlane(platform::Vec3 kPlaneNormal, platform::Vec3 kVector);
 float GetPointToLineDistance(platform::Vec2 kLineP0, platform::Vec2 kLineP1, platform::Vec2 kPoint);  // unbounded line
-platform::Vec2 Rotate(platform::Vec2 v, float degrees);                            // counter-clockwise
 
 platform::Vec3 CalculateBezierPoint(float t, platform::Vec3 p0, platform::Vec3 p1, platform::Vec3 p2, platform::Vec3 p3);
 platform::Vec3 CalculateBezierPoint(float t, platform::Vec3 p0, platform::Vec3 p1, platform::Vec3 p2);
 
-// The eighth of a circle, 0 to 7, in which a direction points for a camera that looks along kForward: 0 to the
-// right, 2 towards the camera, 4 to the left, 6 away. Rounding can give 8, which acts like 0.
-int Compute2DPlanDir(platform::Vec3 kDirection, platform::Vec3 kRight, platform::Vec3 kForward);
+// The eighth of a circle, 0 to 7, in which a direction points for the main camera: 0 to its right, 2 towards it, 4 to
+// its left, 6 away. Rounding can give 8, which acts like 0. Without a camera: 0.
+int Compute2DPlanDirToCamera(platform::Vec3 kForwardDir);
+// Above 0 when the first point is nearer to the main camera.
+float ComputeZDiffInCameraSpace(platform::Vec3 kPoint1, platform::Vec3 kPoint2);
 
 bool IsEqual(float fA, float fB);                                                  // no tolerance worth the name
 bool InRange(int iValue, int iMin, int iMax, bool bCloseLeft, bool bCloseRight);
@@ -44,3 +45,7 @@ inline float ConvertCM2M(int cm) { return static_cast<float>(cm) * 0.01f; }
 inline int ConverM2CM(float m) { return platform::cut<int>(m * 100.0f); }
 
 }  // namespace UT_Math
+
+namespace UT_Extension {
+platform::Vec2 Rotate(platform::Vec2 v, float degrees);                            // counter-clockwise
+}

@@ -48,8 +48,8 @@ bool TestShapeCollision(const UT_Shape_Fan& kFan, const UT_Shape_Circle& kCircle
   if (angle <= kFan.fAngle * 0.5f) return true;
 
   // The edges are as long as the axis, not as the radius.
-  return TestLineCircleCollision(tip, tip + Rotate(axis, kFan.fAngle * 0.5f), kCircle) ||
-         TestLineCircleCollision(tip, tip + Rotate(axis, kFan.fAngle * -0.5f), kCircle);
+  return TestLineCircleCollision(tip, tip + UT_Extension::Rotate(axis, kFan.fAngle * 0.5f), kCircle) ||
+         TestLineCircleCollision(tip, tip + UT_Extension::Rotate(axis, kFan.fAngle * -0.5f), kCircle);
 }
 
 bool TestShapeCollision(const UT_Shape_Rect& kRect, const UT_Shape_Circle& kCircle) {

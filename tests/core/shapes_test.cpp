@@ -1,6 +1,8 @@
 #include "core/shapes.h"
 
 #include "core/math_helper.h"
+#include "harness/test_run.h"
+#include "platform/picture/camera.h"
 
 #include <cmath>
 #include <gtest/gtest.h>
@@ -51,9 +53,14 @@ TEST(MathHelper, turnsTheSidesOfAChunk) {
 }
 
 TEST(MathHelper, seesDirectionsInEighthsOfACircle) {
-  const Vec3 right{1, 0, 0}, forward{0, -0.5f, 0.866f};
+  TestRun run;
+  EXPECT_EQ(Compute2DPlanDirToCamera({-1, 0, 0}), 0);
+  auto& camera = platform::makeObject("Camera").add<platform::Camera>();
+  camera.isMain = true;
+  camera.object().setRotation(platform::fromAngles({30, 0, 0}));
   const std::pair<Vec3, int> cases[] = {{{1, 0, 0}, 0}, {{0, 3, -1}, 2}, {{-1, 0, 0}, 4}, {{0, 0, 1}, 6}};
-  for (const auto& [direction, sector] : cases) EXPECT_EQ(Compute2DPlanDir(direction, right, forward), sector);
+  for (const auto& [direction, sector] : cases) EXPECT_EQ(Compute2DPlanDirToCamera(direction), sector);
+  EXPECT_GT(ComputeZDiffInCameraSpace({0, 0, 1}, {0, 0, 5}), 0);
 }
 
 TEST(MathHelper, measuresAndCounts) {
