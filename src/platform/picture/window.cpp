@@ -46,7 +46,7 @@ Vec2 windowSize(SDL_Window* window) {
 Window::Window(Show show) : m_visible(show == Show::Window) {
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");     // else each finger would count twice
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
-  SDL_SetHint(SDL_HINT_VIDEODRIVER, m_visible ? nullptr : "offscreen");
+  SDL_SetHint(SDL_HINT_VIDEODRIVER, m_visible ? "x11,wayland,KMSDRM" : "offscreen");    // a window is meant to be seen
   const auto fail = [&](const char* what) {
     const std::string reason = SDL_GetError();
     close();

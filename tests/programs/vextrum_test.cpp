@@ -1,0 +1,67 @@
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <gtest/gtest.h>
+#include <iterator>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// The program as a person starts it, without a display.
+struct Vextrum : testing::Test {
+  const fs::path folder = fs::path(testing::TempDir()) / ("vextrum-program-" + std::to_string(getpid()));
+  const fs::path home = folder / "home";
+  std::string errors;
+
+  void SetUp() override { fs::create_directories(home); }
+  void TearDown() override { fs::remove_all(folder); }
+
+  int exitCode(const std::string& options, const fs::path& program = PROGRAMS "/vextrum") {
+    const std::string command = "env -u XDG_DATA_HOME -u XDG_CONFIG_HOME -u DISPLAY -u WAYLAND_DISPLAY -u SDL_VIDEODRIVER HOME='" + home.string() + "' '" + program.string() + "' " + options +
+                                " >'" + (folder / "output").string() + "' 2>'" + (folder / "errors").string() + "'";
+    const int status = std::system(command.c_str());
+    std::ifstream file(folder / "errors");
+    errors.assign(std::istreambuf_iterator<char>(file), {});
+    return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
+  }
+  std::string data() const { return " --data '" + (folder / "data").string() + "'"; }
+};
+
+TEST_F(Vextrum, RunsWithoutADisplayAndWritesOnlyWhereItIsTold) {
+  EXPECT_EQ(exitCode("--headless --seconds 5" + data()), 0) << errors;
+  for (const auto& entry : fs::directory_iterator(folder / "data"))
+    EXPECT_TRUE(entry.path().filename() == "user" || entry.path().filename() == "config") << entry.path();
+  EXPECT_TRUE(fs::is_empty(home));
+  EXPECT_EQ(exitCode("--headless --seconds 0"), 0) << errors;
+  EXPECT_TRUE(fs::is_directory(home / ".local/share/vextrum-world") && fs::is_directory(home / ".config/vextrum-world"));
+}
+
+TEST_F(Vextrum, SavesThePictureOfTheLastFrame) {
+  const fs::path picture = folder / "last.png";
+  EXPECT_EQ(exitCode("--offscreen --seconds 1 --picture '" + picture.string() + "'" + data()), 0) << errors;
+  EXPECT_GT(fs::file_size(picture), 10'000u);
+  EXPECT_NE(exitCode("--offscreen --seconds 0 --picture /proc/none/last.png" + data()), 0);
+}
+
+TEST_F(Vextrum, TellsInOneLineWhyItCannotRun) {
+  const fs::path elsewhere = folder / "bin" / "vextrum";
+  fs::create_directories(elsewhere.parent_path());
+  fs::copy(PROGRAMS "/vextrum", elsewhere);
+  const struct { std::string options; fs::path program; std::string line; } cases[] = {
+      {"--seconds 1" + data(), PROGRAMS "/vextrum", "vextrum: There is no display"},
+      {"--headless --seconds 1 --data /proc/none", PROGRAMS "/vextrum", "vextrum: Cannot write to /proc/none"},
+      {"--headless --seconds 1" + data(), elsewhere, "vextrum: There is no package in"},
+      {"--headless --seconds many", PROGRAMS "/vextrum", "vextrum: --seconds needs a whole number"},
+      {"--headless --sceonds 1", PROGRAMS "/vextrum", "vextrum: Unknown option \"--sceonds\""},
+      {"--headless --data", PROGRAMS "/vextrum", "vextrum: --data needs a value"},
+  };
+  for (const auto& each : cases) {
+    EXPECT_NE(exitCode(each.options, each.program), 0) << each.options;
+    EXPECT_NE(errors.find(each.line), std::string::npos) << errors;
+  }
+}
+
+}  // namespace
