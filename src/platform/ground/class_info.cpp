@@ -3,6 +3,7 @@
 #include "platform/ground/class_registration.h"
 #include "platform/ground/component_handler.h"
 #include "platform/ground/log.h"
+#include "platform/ground/scene_object.h"
 #include "platform/ground/value_text.h"
 
 #include <algorithm>
@@ -228,11 +229,15 @@ const ClassInfo* findClassInfo(std::string_view name) {
   return found == byName.end() ? nullptr : found->second;
 }
 
-const ClassInfo& classOf(const std::type_info& type) {
+const ClassInfo* findClassInfo(const std::type_info& type) {
   const auto& byType = classes().byType;
   const auto found = byType.find(type);
-  if (found == byType.end()) throw std::logic_error(std::string("This class has no PLATFORM_CLASS line: ") + type.name());
-  return found->second->info;
+  return found == byType.end() ? nullptr : &found->second->info;
+}
+
+const ClassInfo& classOf(const std::type_info& type) {
+  if (const ClassInfo* info = findClassInfo(type)) return *info;
+  throw std::logic_error(std::string("This class has no PLATFORM_CLASS line: ") + type.name());
 }
 
 std::vector<const ClassInfo*> allClasses() {
@@ -246,3 +251,10 @@ const std::vector<FunctionsInfo>& allFunctions() { return registry().functions; 
 }  // namespace platform
 
 PLATFORM_CLASS(platform::Component)
+PLATFORM_CLASS(platform::SceneObject)
+PLATFORM_CLASS(platform::Vec2)
+PLATFORM_CLASS(platform::Vec3)
+PLATFORM_CLASS(platform::Vec4)
+PLATFORM_CLASS(platform::Quat)
+PLATFORM_CLASS(platform::Color)
+PLATFORM_CLASS(platform::Rect)

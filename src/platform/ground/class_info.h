@@ -29,6 +29,7 @@ struct FunctionInfo {
   const ValueType* result = nullptr;                 // none: void
   bool givesReference = false;                       // the result is the address of a value that lives elsewhere
   bool isStatic = false;
+  uint32_t fills = 0;                                // a bit for each parameter that is a caller's list
   ptrdiff_t offset = 0;                              // of the class that has it
   // result: room for a value, or for its address
   void (*run)(void* object, void* const* arguments, void* result) = nullptr;
@@ -69,6 +70,8 @@ struct FunctionsInfo { std::string_view name; std::vector<FunctionInfo> function
 
 using LoadResource = std::shared_ptr<void> (*)(std::string_view path);
 LoadResource findLoadResource(std::string_view className);                     // none: no PLATFORM_RESOURCE line
+
+const ClassInfo* findClassInfo(const std::type_info&);                         // none: no PLATFORM_CLASS line
 
 // Everything that is described, in no particular order.
 std::vector<const ClassInfo*> allClasses();

@@ -90,6 +90,9 @@ namespace detail {
 
 template<class A> A argument(void* value) { return *static_cast<std::remove_reference_t<A>*>(value); }
 
+template<class A> constexpr bool isFilled = false;
+template<class E> constexpr bool isFilled<std::vector<E>&> = true;
+
 template<auto function, class Places, class R, class C, class... A> struct Call;
 template<auto function, size_t... I, class R, class C, class... A>
 struct Call<function, std::index_sequence<I...>, R, C, A...> {
@@ -107,7 +110,8 @@ struct Call<function, std::index_sequence<I...>, R, C, A...> {
   static constexpr const ValueType* result() {
     if constexpr (std::is_void_v<R>) return nullptr; else return parameterType<R>();
   }
-  static constexpr FunctionInfo info{{}, parameterTypes<A...>(), result(), std::is_reference_v<R>, std::is_void_v<C>, 0, run};
+  static constexpr FunctionInfo info{{}, parameterTypes<A...>(), result(), std::is_reference_v<R>, std::is_void_v<C>,
+                                     (0u | ... | (uint32_t{isFilled<A>} << I)), 0, run};
 };
 
 template<auto function, class R, class C, class... A> constexpr MemberInfo memberInfo(std::string_view name, R (C::*)(A...)) {

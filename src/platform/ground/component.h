@@ -53,6 +53,6 @@ private:
   bool m_hadFirstFrame = false;
   bool m_hasRoutines = false;
 };
-BOOST_DESCRIBE_STRUCT(Component, (), (enabled, enable))
+BOOST_DESCRIBE_STRUCT(Component, (), (object, enabled, enable))
 
 }  // namespace platform

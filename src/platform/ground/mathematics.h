@@ -162,6 +162,7 @@ public:
 BOOST_DESCRIBE_STRUCT(Vec2, (), (x, y))
 BOOST_DESCRIBE_STRUCT(Vec3, (), (x, y, z))
 BOOST_DESCRIBE_STRUCT(Vec4, (), (x, y, z, w))
+BOOST_DESCRIBE_STRUCT(Quat, (), (x, y, z, w, angles))
 BOOST_DESCRIBE_STRUCT(Color, (), (r, g, b, a))
 BOOST_DESCRIBE_STRUCT(Rect, (), (x, y, width, height))
 BOOST_DESCRIBE_STRUCT(Edges, (), (left, bottom, right, top))

@@ -101,6 +101,11 @@ private:
   mutable Mat4 m_world;
 };
 
+// What scripts use
+BOOST_DESCRIBE_STRUCT(SceneObject, (), (name, tag, layer, on, onInScene, switchTo, parent, children, placeUnder, moveToFirst,
+  moveToLast, position, rotation, scale, setPosition, setRotation, setScale, worldPosition, worldRotation, worldScale,
+  setWorldPosition, setWorldRotation, forwardAxis, rightAxis, upAxis, face, findClass))
+
 SceneObject& makeObject(std::string name, SceneObject* parent = nullptr);
 // Fields are copied, references and handlers that lead into the copied tree lead into the copy. A parent given stands
 // above the copy before its components are created.

@@ -188,14 +188,14 @@ template<class T> constexpr ValueType valueTypeOf() {
   }
   else if constexpr (std::is_same_v<T, std::string>) v.kind = ValueKind::text;
   else if constexpr (std::is_same_v<T, std::string_view>) v.kind = ValueKind::textView;
-  else if constexpr (std::is_same_v<T, Vec2>) v.kind = ValueKind::vec2;
-  else if constexpr (std::is_same_v<T, Vec3>) v.kind = ValueKind::vec3;
-  else if constexpr (std::is_same_v<T, Vec4>) v.kind = ValueKind::vec4;
-  else if constexpr (std::is_same_v<T, Quat>) v.kind = ValueKind::quat;
-  else if constexpr (std::is_same_v<T, Color>) v.kind = ValueKind::color;
-  else if constexpr (std::is_same_v<T, Rect>) v.kind = ValueKind::rect;
-  else if constexpr (std::is_same_v<T, Curve>) v.kind = ValueKind::curve;
-  else if constexpr (std::is_same_v<T, Gradient>) v.kind = ValueKind::gradient;
+  else if constexpr (std::is_same_v<T, Vec2>) v.kind = ValueKind::vec2, v.className = "Vec2";
+  else if constexpr (std::is_same_v<T, Vec3>) v.kind = ValueKind::vec3, v.className = "Vec3";
+  else if constexpr (std::is_same_v<T, Vec4>) v.kind = ValueKind::vec4, v.className = "Vec4";
+  else if constexpr (std::is_same_v<T, Quat>) v.kind = ValueKind::quat, v.className = "Quat";
+  else if constexpr (std::is_same_v<T, Color>) v.kind = ValueKind::color, v.className = "Color";
+  else if constexpr (std::is_same_v<T, Rect>) v.kind = ValueKind::rect, v.className = "Rect";
+  else if constexpr (std::is_same_v<T, Curve>) v.kind = ValueKind::curve, v.className = "Curve";
+  else if constexpr (std::is_same_v<T, Gradient>) v.kind = ValueKind::gradient, v.className = "Gradient";
   else if constexpr (std::is_same_v<T, ScriptValue>) v.kind = ValueKind::scriptValue;
   else if constexpr (std::is_same_v<T, ScriptTable>) v.kind = ValueKind::scriptTable;
   else if constexpr (std::is_same_v<T, ScriptFunction>) v.kind = ValueKind::scriptFunction;
