@@ -8,6 +8,9 @@
 #include <memory>
 #include <string>
 
+class LC_GameEvent;
+class LC_MapLogicBase;
+
 class LC_SceneManager : public platform::Component {
 public:
   struct SceneInfo {
@@ -21,6 +24,10 @@ public:
   void Init() { m_kCurrentShowSceneInfo.reset(); }
   void ShowScene(std::shared_ptr<SceneInfo> kInfo) { m_kCurrentShowSceneInfo = std::move(kInfo); }
   void UpdateLogic() {}
+  void NotifyGameEvent(const LC_GameEvent& /*kEvent*/) {}              // to the shown scene, at once
+  LC_MapLogicBase* GetCurrentShowSceneMapLogic() const { return nullptr; }
+  LC_Helper::MapLogicType GetCurrentShowSceneMapLogicType() const { return LC_Helper::MT_NONE; }
+  bool IsAutoFightPending() const { return false; }                    // a result of the main map waits for the player
   const SceneInfo* GetCurrentShowSceneInfo() const { return m_kCurrentShowSceneInfo.get(); }
 
 private:

@@ -10,3 +10,7 @@ NW_NetworkManager* NW_NetworkManager::Instance() { return FindManager<NW_Network
 void NW_NetworkManager::SendMessageToGameServer(const std::string& kNetAddress, const NW_ParamList&) {
   m_kSentAddresses.push_back(kNetAddress);
 }
+
+void NW_NetworkManager::SendMessageToLoginServer(const std::string& kNetAddress, const NW_ParamList&) {
+  m_kSentAddresses.push_back(kNetAddress);
+}

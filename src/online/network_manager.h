@@ -14,6 +14,8 @@ public:
   void Init(int iLaneCount) { m_iLaneCount = iLaneCount; }
   void SendMessageToGameServer(const std::string& kNetAddress, const NW_ParamList& kPostParams);
 
+  void SendMessageToLoginServer(const std::string& kNetAddress, const NW_ParamList& kPostParams);
+
   const std::vector<std::string>& SentAddresses() const { return m_kSentAddresses; }
 
 private:

@@ -6,6 +6,7 @@
 #include <cstdint>
 #include <map>
 #include <string>
+#include <vector>
 
 class UT_ReportManager {
 public:
@@ -23,16 +24,27 @@ public:
     RT_UNLOCK_WORLD_AREA, RT_DEVICE_INFORMATION)
   enum ReportPlatform : int { RP_FIRE_BASE = 1, RP_APPSFLYER, RP_TALKING_DATA };   // analytics, attribution, game analytics
 
+  // Of a custom event. Product analytics takes every value as 64 bits, game analytics as the kind says.
+  enum ParameterKind { PK_INT, PK_LONG, PK_ULONG };
+  struct Parameter {
+    std::string m_kName;
+    int64_t m_lValue = 0;
+    ParameterKind m_eKind = PK_INT;
+    bool operator==(const Parameter&) const = default;
+  };
+
   struct ReportEntry {
     uint32_t m_uiID = 0;
     std::string m_kEventName;                            // of a custom event
     ReportType m_eReportType = RT_CUSTOM;
     ReportPlatform m_eTargetPlatform = RP_FIRE_BASE;
+    std::vector<Parameter> m_kParameters{};
   };
 
   static UT_ReportManager* Instance();
   void ReportEventAsync(ReportType eReportType, ReportPlatform eTargetPlatform);
   void ReportToAnalyticsAndAttribution(ReportType eReportType);      // one report for each of the two
+  void ReportCustomEvent(const std::string& kEventName, const std::vector<Parameter>& kParameters);   // to both analytics
   void OnUpdate() {}                                     // every frame, also during start-up
 
   const std::map<uint32_t, ReportEntry>& WaitingReports() const { return m_kWaitReportMap; }

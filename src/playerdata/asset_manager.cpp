@@ -1,5 +1,181 @@
 #include "playerdata/asset_manager.h"
 
+#include "core/debug.h"
+#include "core/game_main.h"
 #include "core/manager.h"
+#include "online/message_values.h"
+#include "online/player_state.pb.h"
+#include "online/protocol_enums.h"
+#include "platform/ground/calendar.h"
+#include "platform/ground/class_registration.h"
+#include "platform/ground/files.h"
+#include "playerdata/achivement_manager.h"
+#include "playerdata/asset_sections.h"
+#include "playerdata/tutorial_manager.h"
+
+PLATFORM_CLASS(LC_AssetManager)
+
+using namespace Protocol;
+
+namespace {
+
+constexpr float REFRESH_SECONDS = 5;
+constexpr int FIRST_UNIT = 111001;
+constexpr uint32_t FIRST_UNIT_COUNT = 11;
+constexpr int FIRST_HEROES[] = {10001, 10002};
+constexpr uint32_t MARKET_DAYS = 7;                    // that a stock lasts
+
+struct FirstCash { CashType eCashType; uint64_t ullAmount; };
+constexpr FirstCash FIRST_CASH[] = {
+  {CT_SALT, 200}, {CT_SULFUR, 200}, {CT_ACID, 200},
+  {CT_WATER, 50}, {CT_FIRE, 50}, {CT_SOIL, 50}, {CT_AIR, 50},
+  {CT_LEAD, 50}, {CT_TIN, 50}, {CT_IRON, 50}, {CT_GOLD, 50}, {CT_COPPER, 50}, {CT_HG, 50}, {CT_SILVER, 50},
+  {CT_COIN, 100},
+};
+
+std::string SavePath() { return platform::userFolder() + "/save.dat"; }
+
+// Days are compared within the year. What is no date counts as another day.
+bool IsAnotherDay(uint64_t ullTicks) {
+  constexpr uint64_t END_OF_CALENDAR = 3'155'378'976'000'000'000;             // the year 10000
+  return ullTicks >= END_OF_CALENDAR ||
+    platform::dayOfYear(static_cast<int64_t>(ullTicks)) != platform::dayOfYear(platform::localNow());
+}
+
+bool IsStandAlone() {
+  const GameMain* kGame = GameMain::Instance();
+  return !kGame || kGame->m_eGameMode == GameMain::GM_STANDALONE;
+}
+
+}  // namespace
 
 LC_AssetManager* LC_AssetManager::Instance() { return TheManager<LC_AssetManager>(); }
+
+void LC_AssetManager::Init() {
+  m_kTimer_SaveData.Init(REFRESH_SECONDS);
+  m_kTimer_UpdateLogic.Init(REFRESH_SECONDS);
+  m_bRecordsFilled = false;
+  m_kAsset_Formula = {};
+  m_kAsset_Unit = {};
+  m_kAsset_Troop = {};
+  m_kAsset_ItemPack = {};
+  m_kAsset_Cash = {};
+  m_kAsset_WorldArea = {};
+  m_kAsset_Market = {};
+  m_kAsset_SecretShop = {};
+  m_kAsset_MiniGame = {};
+  m_kAsset_Hero = {};
+  m_kAsset_Respawn = {};
+  m_kAsset_Achivement = {};
+  m_kAsset_Challenge = {};
+  m_kAsset_Notify = {};
+  m_kAsset_Advertisement = {};
+}
+
+void LC_AssetManager::Update() {
+  _finishSaving();
+  if (m_kTimer_SaveData.IsExpire() && IsStandAlone() && m_bRecordsFilled) SaveAssetsInStandAloneMode();
+  if (m_kTimer_UpdateLogic.IsExpire() && IsStandAlone()) _refreshAssets();
+}
+
+void LC_AssetManager::ReUseAssets() {
+  for (const AssetSection& kSection : AssetSections()) kSection.Record(*this).ReUse();
+}
+
+void LC_AssetManager::StandAlone_LoadAssets() {
+  if (!platform::fileExists(SavePath()) || !_loadSaveFile(SavePath())) return InitGameDataInStandAloneMode();
+  m_bRecordsFilled = true;
+  m_kAsset_Troop.StandAlone_RecomputeMaxMC();
+}
+
+void LC_AssetManager::InitGameDataInStandAloneMode() {
+  ReUseAssets();
+  m_kAsset_Formula.DiscoverFormula(FIRST_UNIT);
+  m_kAsset_Unit.AddUnitCount(FIRST_UNIT, FIRST_UNIT_COUNT);
+  for (const FirstCash& kCash : FIRST_CASH) m_kAsset_Cash.AddCash(kCash.eCashType, kCash.ullAmount);
+  m_kAsset_MiniGame.m_kSlotMachine_Content.clear();
+  for (CashType eCashType : {CT_SALT, CT_SULFUR, CT_ACID})
+    m_kAsset_MiniGame.m_kSlotMachine_Content.push_back(UT_Helper::NewVec4Int(VT_CASH, eCashType, 0, 1));
+  for (int iHero : FIRST_HEROES) m_kAsset_Hero.AddHero(iHero);
+  m_kAsset_Hero.SetFightHeroTypeID(FIRST_HEROES[0]);
+  LC_TutorialManager::Instance()->LoadDataFromAsset();
+  LC_AchivementManager::Instance()->LoadDataFromAsset();
+  m_kAsset_Market.StandAlone_RefreshMarket();
+  m_kAsset_Challenge.StandAlone_RefreshChallengeTicket();
+  m_kAsset_Challenge.StandAlone_RefreshChallengeShop();
+  m_kAsset_Advertisement.StandAlone_RefreshAdvertisement();
+  m_bRecordsFilled = true;
+}
+
+// An unreadable file is set aside. One that lacks whole sections may be an older save, or one that was cut off just
+// between two of them: it is played on, but a copy stays.
+bool LC_AssetManager::_loadSaveFile(const std::string& kPath) {
+  const auto kBytes = platform::readBytes(kPath);
+  if (!kBytes) GS_Debug::LogError("Can't Open SaveData");
+  const auto kState = kBytes ? NW_Helper::DeserializeProtocol<MG_Assets_Data>(*kBytes) : nullptr;
+
+  std::string kMissing;
+  size_t iFound = 0;
+  for (const AssetSection& kSection : AssetSections()) {
+    if (kState && kSection.IsIn(*kState)) ++iFound;
+    else kMissing.append(" ").append(kSection.kReplyKey);
+  }
+  if (iFound == 0) {
+    const std::string kAside = _setAside(kPath, false);
+    m_bSaveFileLocked = kAside.empty();
+    if (m_bSaveFileLocked) GS_Debug::LogError("The save file can neither be read nor set aside. Nothing will be saved.");
+    else GS_Debug::LogError("The save file can't be read. It was kept as ", kAside);
+    return false;
+  }
+  if (!kMissing.empty())
+    GS_Debug::LogWarning("The save file lacks sections:", kMissing, ". A copy was kept as ", _setAside(kPath, true));
+  for (const AssetSection& kSection : AssetSections()) kSection.Load(*this, kState.get());
+  return true;
+}
+
+std::string LC_AssetManager::_setAside(const std::string& kPath, bool bKeepOriginal) {
+  std::string kAside = kPath + ".bad";
+  for (int i = 2; platform::fileExists(kAside); ++i) kAside = kPath + ".bad" + std::to_string(i);
+  if (!bKeepOriginal) return platform::moveFile(kPath, kAside) ? kAside : std::string();
+  const auto kBytes = platform::readBytes(kPath);
+  return kBytes && platform::writeFile(kAside, *kBytes) ? kAside : std::string();
+}
+
+// The records are encoded here and written to the disk on another thread, one write at a time.
+void LC_AssetManager::SaveAssetsInStandAloneMode() {
+  if (m_bSaveFileLocked || m_kSaving) return;
+  MG_Assets_Data kState;
+  for (const AssetSection& kSection : AssetSections()) kSection.Save(*this, kState);
+  auto kBytes = NW_Helper::SerializeProtocol(kState);
+  if (!kBytes) return;
+  m_kSaved = std::make_shared<bool>(false);
+  m_kSaving = platform::inBackground([kPath = SavePath(), kBytes = std::move(*kBytes), kSaved = m_kSaved] {
+    *kSaved = platform::writeFile(kPath, kBytes);
+  });
+  _finishSaving();
+}
+
+void LC_AssetManager::_finishSaving() {
+  if (!m_kSaving || !m_kSaving->done()) return;
+  m_kSaving = nullptr;
+  if (!*m_kSaved) GS_Debug::LogError("Can't Create SaveData.");
+}
+
+void LC_AssetManager::DeleteSaveData() {
+  if (m_kSaving) m_kSaving->wait();
+  platform::removeFile(SavePath());
+}
+
+void LC_AssetManager::_refreshAssets() {
+  if (m_kAsset_Market.m_uiLastRefreshDay + MARKET_DAYS < m_kAsset_WorldArea.m_uiWorldDay)
+    m_kAsset_Market.StandAlone_RefreshMarket();
+  if (IsAnotherDay(m_kAsset_Challenge.m_ullLastRefreshChallengeShopSystemTime)) {
+    m_kAsset_Challenge.m_iManulRefreshChallengeCount = 0;
+    m_kAsset_Challenge.StandAlone_RefreshChallengeShop();
+  }
+  if (IsAnotherDay(m_kAsset_Challenge.m_ullLastRefreshChallengeTicketSystemTime))
+    m_kAsset_Challenge.StandAlone_RefreshChallengeTicket();
+  m_kAsset_Advertisement.UpdateLogic();
+  if (IsAnotherDay(m_kAsset_Advertisement.m_ullLastRefreshSystemTime))
+    m_kAsset_Advertisement.StandAlone_RefreshAdvertisement();
+}

@@ -1,0 +1,22 @@
+#include "playerdata/command_support.h"
+
+#include "core/game_main.h"
+#include "maps/scene_manager.h"
+#include "presentation/audio_manager.h"
+
+bool Command::IsStandAlone() {
+  const GameMain* kGame = GameMain::Instance();
+  return !kGame || kGame->m_eGameMode == GameMain::GM_STANDALONE;
+}
+
+void Command::Report(const std::string& kEventName, const std::vector<UT_ReportManager::Parameter>& kParameters) {
+  UT_ReportManager::Instance()->ReportCustomEvent(kEventName, kParameters);
+}
+
+void Command::NotifyScene(const LC_GameEvent& kEvent) {
+  if (LC_SceneManager* kScenes = LC_SceneManager::Instance()) kScenes->NotifyGameEvent(kEvent);
+}
+
+void Command::PlaySound(std::string_view kSound, int iMaxPlayingCount) {
+  AD_AudioManager::Instance()->Play2D(AD_AudioManager::ACT_SFX, kSound, 1.0f, 1, iMaxPlayingCount);
+}
