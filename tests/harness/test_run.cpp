@@ -24,9 +24,28 @@ void linkFiles(const fs::path& from, const fs::path& to) {
   }
 }
 
+// A folder that holds what another one does, by links.
+void linkContent(const fs::path& from, const fs::path& to) {
+  fs::create_directory(to);
+  for (const auto& entry : fs::directory_iterator(from)) fs::create_symlink(entry.path(), to / entry.path().filename());
+}
+
+// Makes the folder one of the test's own, also where it was a link into the game's package.
+void makeOwnFolder(const fs::path& folder) {
+  if (fs::is_directory(fs::symlink_status(folder))) return;
+  makeOwnFolder(folder.parent_path());
+  if (!fs::is_symlink(folder)) {
+    fs::create_directory(folder);
+    return;
+  }
+  const fs::path target = fs::read_symlink(folder);
+  fs::remove(folder);
+  linkContent(target, folder);
+}
+
 void writeFiles(const fs::path& folder, const std::map<std::string, std::string>& files) {
   for (const auto& [path, text] : files) {
-    fs::create_directories((folder / path).parent_path());
+    makeOwnFolder((folder / path).parent_path());
     fs::remove(folder / path);                     // may be a link to the game's own file
     std::ofstream(folder / path, std::ios::binary) << text;
   }
