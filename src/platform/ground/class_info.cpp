@@ -78,6 +78,7 @@ void complete(Registry& registry) {
   for (size_t i = 0; i < inherited.size(); ++i) {
     ClassInfo& info = registry.classes[i]->info;
     Inherited& from = inherited[i];
+    info.number = static_cast<int>(i);
     info.bases = std::move(from.bases);
     info.baseOffsets = std::move(from.baseOffsets);
     info.fields.insert(info.fields.begin(), from.fields.begin(), from.fields.end());

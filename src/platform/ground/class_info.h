@@ -42,6 +42,7 @@ struct FunctionInfo {
 class ClassInfo {
 public:
   std::string_view name;                             // without namespaces; "Outer::Inner" for a nested class
+  int number = 0;                                    // among all classes, from 0; another one in each program
   size_t size = 0;
   std::vector<const ClassInfo*> bases;               // nearest first, all the way up
   std::vector<ptrdiff_t> baseOffsets;

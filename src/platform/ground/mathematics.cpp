@@ -1,6 +1,7 @@
 #include "platform/ground/mathematics.h"
 
 #include <algorithm>
+#include <charconv>
 #include <cmath>
 #include <utility>
 
@@ -65,6 +66,16 @@ Color8 toColor8(Color c) {
 }
 
 Color toColor(Color8 c) { return {c.r / 255.0f, c.g / 255.0f, c.b / 255.0f, c.a / 255.0f}; }
+
+std::optional<Color> readHexColor(std::string_view text) {
+  if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return std::nullopt;
+  uint32_t digits = 0;
+  const char* const last = text.data() + text.size();
+  const auto [end, error] = std::from_chars(text.data() + 1, last, digits, 16);
+  if (error != std::errc{} || end != last) return std::nullopt;
+  if (text.size() == 7) digits = digits << 8 | 0xff;
+  return toColor(Color8{uint8_t(digits >> 24), uint8_t(digits >> 16), uint8_t(digits >> 8), uint8_t(digits)});
+}
 
 Quat Quat::operator*(Quat o) const {
   return {w * o.x + x * o.w + y * o.z - z * o.y,

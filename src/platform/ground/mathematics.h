@@ -7,6 +7,8 @@
 #include <boost/describe.hpp>
 #include <cstdint>
 #include <limits>
+#include <optional>
+#include <string_view>
 #include <type_traits>
 #include <vector>
 
@@ -59,6 +61,7 @@ struct Color8 {
 };
 Color8 toColor8(Color);   // clamped, times 255, to the nearest
 Color toColor(Color8);
+std::optional<Color> readHexColor(std::string_view);   // #RRGGBB or #RRGGBBAA
 
 struct Rect {
   float x = 0, y = 0, width = 0, height = 0;   // lower left corner and size

@@ -73,6 +73,10 @@ bool readFloats(std::string_view text, void* value, int count) {
 }
 
 bool readColor(std::string_view text, Color& color) {
+  if (const auto hex = readHexColor(trimmed(text))) {
+    color = *hex;
+    return true;
+  }
   float numbers[4] = {0, 0, 0, 1};
   if (readNumbers(text, numbers, 4) < 3) return false;
   color = {numbers[0], numbers[1], numbers[2], numbers[3]};
@@ -117,7 +121,7 @@ std::string expectedText(const ValueType& type) {
     case ValueKind::quat: return "3 angles";
     case ValueKind::vec4:
     case ValueKind::rect: return "4 numbers";
-    case ValueKind::color: return "3 or 4 numbers";
+    case ValueKind::color: return "3 or 4 numbers, or #RRGGBB";
     case ValueKind::list: return "a child element with an <item> for each";
     case ValueKind::curve:
     case ValueKind::gradient:

@@ -37,15 +37,6 @@ std::vector<float> numbersIn(std::string_view text, bool& readable) {
   }
 }
 
-std::optional<Color> hexColor(std::string_view digits) {
-  uint32_t value = 0;
-  const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), value, 16);
-  if (error != std::errc{} || end != digits.data() + digits.size()) return std::nullopt;
-  if (digits.size() == 6) value = value << 8 | 0xFF;
-  else if (digits.size() != 8) return std::nullopt;
-  return toColor(Color8{uint8_t(value >> 24), uint8_t(value >> 16), uint8_t(value >> 8), uint8_t(value)});
-}
-
 }  // namespace
 
 std::optional<Color> inkNamed(std::string_view name) {
@@ -102,7 +93,7 @@ Color Authored::color(std::string_view name, Color fallback) const {
   if (written.empty()) return fallback;
   if (const auto ink = inkNamed(written)) return *ink;
   if (written[0] == '#') {
-    if (const auto color = hexColor(std::string_view(written).substr(1))) return *color;
+    if (const auto color = readHexColor(written)) return *color;
     complain(std::string(name) + " is no colour: " + written);
     return fallback;
   }

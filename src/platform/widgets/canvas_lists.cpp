@@ -66,8 +66,8 @@ void CanvasLists::build(const Plane& plane, CanvasList& list) {
   list.clear();
   list.inWorld = !m_onScreen;
   list.order = plane.order;
-  list.place = m_onScreen ? Mat4{} : plane.root->worldMatrix();
   walk(*plane.root, wayTo(plane));
+  if (!list.pieces().empty()) list.place = m_onScreen ? Mat4{} : plane.root->worldMatrix();
 }
 
 // What fades and clips above a canvas that lies on another one hold for it too.

@@ -274,6 +274,7 @@ void RingLayout::arrange(LayoutAxis axis) {
 
 }  // namespace platform
 
+PLATFORM_CLASS(platform::Edges)
 PLATFORM_CLASS(platform::Layout)
 PLATFORM_CLASS(platform::LineLayout)
 PLATFORM_CLASS(platform::CellGrid)

@@ -1,6 +1,6 @@
 #include "platform/widgets/rich_text.h"
 
-#include <charconv>
+#include <algorithm>
 
 namespace platform {
 
@@ -16,14 +16,7 @@ constexpr NamedColor namedColors[] = {
 std::optional<Color> readColor(std::string_view text) {
   for (const NamedColor& known : namedColors)
     if (text == known.name) return known.color;
-  if (text.empty() || text[0] != '#' || (text.size() != 7 && text.size() != 9)) return std::nullopt;
-  text.remove_prefix(1);
-  uint32_t number = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number, 16);
-  if (error != std::errc{} || end != text.data() + text.size()) return std::nullopt;
-  if (text.size() == 6) number = number << 8 | 0xff;
-  const auto part = [number](int shift) { return static_cast<float>(number >> shift & 0xff) / 255; };
-  return Color{part(24), part(16), part(8), part(0)};
+  return readHexColor(text);
 }
 
 struct Tag { int length = 0; std::optional<Color> color; };   // length 0: no tag; without a colour: a closing one

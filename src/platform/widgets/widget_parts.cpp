@@ -7,7 +7,7 @@
 #include "platform/widgets/masks.h"
 #include "platform/widgets/pointer.h"
 
-#include <unordered_map>
+#include <vector>
 
 namespace platform {
 
@@ -29,10 +29,12 @@ unsigned askFor(const Component& component) {
 }  // namespace
 
 unsigned partsOf(const Component& component) {
-  static std::unordered_map<const ClassInfo*, unsigned> known;         // the same for the whole program
-  const auto [place, isNew] = known.try_emplace(&component.classInfo());
-  if (isNew) place->second = askFor(component);
-  return place->second;
+  constexpr unsigned unasked = ~0u;
+  static std::vector<unsigned> known;                  // by the number of the class: the same for the whole program
+  const auto number = static_cast<size_t>(component.classInfo().number);
+  if (number >= known.size()) known.resize(number + 1, unasked);
+  if (known[number] == unasked) known[number] = askFor(component);
+  return known[number];
 }
 
 }  // namespace platform
