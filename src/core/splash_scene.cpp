@@ -4,7 +4,6 @@
 #include "core/device_information.h"
 #include "online/report_manager.h"
 #include "platform/ground/class_registration.h"
-#include "platform/ground/files.h"
 #include "platform/ground/scenes.h"
 #include "platform/picture/movie.h"
 
@@ -38,7 +37,7 @@ void LC_Scene_Splash::_startMovie() {
 }
 
 platform::Routine LC_Scene_Splash::_playVideo() {
-  if (platform::fileExists(platform::packageFolder() + "/NORVALE.mp4")) co_await platform::playMovie("NORVALE.mp4");
+  co_await platform::playMovie("NORVALE.mp4");
   co_await platform::endOfFrame();
   co_await platform::endOfFrame();
   _enterGame();
