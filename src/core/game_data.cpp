@@ -6,30 +6,38 @@
 #include "platform/ground/class_registration.h"
 #include "platform/ground/run.h"
 
-PLATFORM_CLASS(CF_AchivementConfig::DataEntry)
-PLATFORM_CLASS(CF_BuffConfig::DataEntry)
-PLATFORM_CLASS(CF_CashConfig::DataEntry)
-PLATFORM_CLASS(CF_ChallengeEndlessConfig::DataEntry)
-PLATFORM_CLASS(CF_ChallengePushConfig::DataEntry)
-PLATFORM_CLASS(CF_DropConfig::DataEntry)
-PLATFORM_CLASS(CF_DungeonDifficultConfig::DataEntry)
-PLATFORM_CLASS(CF_FormulaConfig::DataEntry)
-PLATFORM_CLASS(CF_HeroConfig::DataEntry)
-PLATFORM_CLASS(CF_HeroSkillConfig::DataEntry)
-PLATFORM_CLASS(CF_ItemConfig::DataEntry)
-PLATFORM_CLASS(CF_PriceConfig::DataEntry)
-PLATFORM_CLASS(CF_SkillEffectConfig::DataEntry)
-PLATFORM_CLASS(CF_StoryDifficultConfig::DataEntry)
-PLATFORM_CLASS(CF_TroopShapeConfig::DataEntry)
-PLATFORM_CLASS(CF_RebelDifficultConfig::DataEntry)
-PLATFORM_CLASS(CF_RewardConfig::DataEntry)
-PLATFORM_CLASS(CF_UnitConfig::DataEntry)
-PLATFORM_CLASS(CF_UnitAttributeLevelUp::DataEntry)
-PLATFORM_CLASS(CF_UnitAttributeStandard::DataEntry)
-PLATFORM_CLASS(CF_UnitCapacityLevelUp::DataEntry)
-PLATFORM_CLASS(CF_UnitFilterConfig::DataEntry)
-PLATFORM_CLASS(CF_UnitTalkConfig::DataEntry)
-PLATFORM_CLASS(CF_WorldAreaConfig::DataEntry)
+#define GAME_TABLE(Table) PLATFORM_CLASS(Table::DataEntry) PLATFORM_CLASS(GameTable<Table>)
+GAME_TABLE(CF_AchivementConfig)
+GAME_TABLE(CF_BuffConfig)
+GAME_TABLE(CF_CashConfig)
+GAME_TABLE(CF_ChallengeEndlessConfig)
+GAME_TABLE(CF_ChallengePushConfig)
+GAME_TABLE(CF_DropConfig)
+GAME_TABLE(CF_DungeonDifficultConfig)
+GAME_TABLE(CF_FormulaConfig)
+GAME_TABLE(CF_HeroConfig)
+GAME_TABLE(CF_HeroSkillConfig)
+GAME_TABLE(CF_ItemConfig)
+GAME_TABLE(CF_PriceConfig)
+GAME_TABLE(CF_SkillEffectConfig)
+GAME_TABLE(CF_StoryDifficultConfig)
+GAME_TABLE(CF_TroopShapeConfig)
+GAME_TABLE(CF_RebelDifficultConfig)
+GAME_TABLE(CF_RewardConfig)
+GAME_TABLE(CF_UnitConfig)
+GAME_TABLE(CF_UnitAttributeLevelUp)
+GAME_TABLE(CF_UnitAttributeStandard)
+GAME_TABLE(CF_UnitCapacityLevelUp)
+GAME_TABLE(CF_UnitFilterConfig)
+GAME_TABLE(CF_UnitTalkConfig)
+GAME_TABLE(CF_WorldAreaConfig)
+PLATFORM_CLASS(LC_DBManager)
+
+PLATFORM_ENUM(LC_Helper::FactionType)
+PLATFORM_ENUM(LC_Helper::UnitRaceType)
+PLATFORM_ENUM(LC_Helper::UnitTagType)
+PLATFORM_ENUM(LC_Helper::MapLogicType)
+PLATFORM_FUNCTIONS(LC_Helper, GetUnitTypeIDListByRaceAndRank, GetWorldAreaRaceType)
 
 namespace {
 
@@ -54,12 +62,9 @@ platform::Routine LC_DBManager::LoadDBAssetAsync() {
 void LC_DBManager::LoadDBAssetSync() { CreateInstance(platform::load<LC_DBManager>(packagedPath)); }
 
 std::vector<GameTableBase*> LC_DBManager::Tables() {
-  return {&m_kCSVAchivementConfig, &m_kCSVBuffConfig, &m_kCSVCashConfig, &m_kCSVChallengeEndlssConfig,
-          &m_kCSVChallengePushConfig, &m_kCSVDropConfig, &m_kCSVDungeonDifficultConfig, &m_kCSVFormulaConfig,
-          &m_kCSVHeroConfig, &m_kCSVHeroSkillConfig, &m_kCSVItemConfig, &m_kCSVPriceConfig, &m_kCSVSkillEffectConfig,
-          &m_kCSVStoryDifficultConfig, &m_kCSVTroopShapeConfig, &m_kCSVRebelDifficultConfig, &m_kCSVRewardConfig,
-          &m_kCSVUnitConfig, &m_kCSVUnitAttributeLevelUp, &m_kCSVUnitAttributeStandard, &m_kCSVUnitCapacityLevelUp,
-          &m_kCSVUnitFilterConfig, &m_kCSVUnitTalkConfig, &m_kCSVWorldAreaConfig};
+  std::vector<GameTableBase*> tables;
+  platform::forEachField<LC_DBManager>([&](std::string_view, auto table) { tables.push_back(&(this->*table)); });
+  return tables;
 }
 
 std::shared_ptr<LC_DBManager> platform::ResourceKind<LC_DBManager>::read(const std::string&,

@@ -46,6 +46,12 @@ public:
   GameTable<CF_WorldAreaConfig> m_kCSVWorldAreaConfig;
 
   std::vector<GameTableBase*> Tables();             // all of them, in the order above
+  BOOST_DESCRIBE_CLASS(LC_DBManager, (), (Instance, m_kCSVAchivementConfig, m_kCSVBuffConfig, m_kCSVCashConfig,
+    m_kCSVChallengeEndlssConfig, m_kCSVChallengePushConfig, m_kCSVDropConfig, m_kCSVDungeonDifficultConfig,
+    m_kCSVFormulaConfig, m_kCSVHeroConfig, m_kCSVHeroSkillConfig, m_kCSVItemConfig, m_kCSVPriceConfig,
+    m_kCSVSkillEffectConfig, m_kCSVStoryDifficultConfig, m_kCSVTroopShapeConfig, m_kCSVRebelDifficultConfig,
+    m_kCSVRewardConfig, m_kCSVUnitConfig, m_kCSVUnitAttributeLevelUp, m_kCSVUnitAttributeStandard,
+    m_kCSVUnitCapacityLevelUp, m_kCSVUnitFilterConfig, m_kCSVUnitTalkConfig, m_kCSVWorldAreaConfig), (), ())
 };
 
 template<> struct platform::ResourceKind<LC_DBManager> {

@@ -39,6 +39,7 @@ public:
   int Count() const override { return m_kDataEntryTable.Count(); }
   const void* RowAt(int iIndex) const override { return &m_kDataEntryTable.m_kValues[iIndex]; }
   void* RowFor(int iID) override { return &m_kDataEntryTable[iID]; }
+  BOOST_DESCRIBE_CLASS(GameTable, (), (GetEntryPtr, ContainsID), (), ())
 
 private:
   UT_SerialzationDictionary<int, DataEntry> m_kDataEntryTable;

@@ -1,6 +1,10 @@
 #include "core/variable_map.h"
 
+#include "online/vectors.pb.h"
+#include "platform/ground/class_registration.h"
 #include "platform/ground/log.h"
+
+PLATFORM_CLASS(UT_GeneralTypeVariableMap)
 
 void UT_GeneralTypeVariableMap::Set(std::string_view kKey, Value value) {
   if (auto present = m_kVariables.find(kKey); present != m_kVariables.end()) present->second = std::move(value);

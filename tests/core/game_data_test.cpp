@@ -6,6 +6,7 @@
 #include "core/shared_rules.h"
 #include "harness/test_run.h"
 #include "platform/ground/class_registration.h"
+#include "platform/ground/scripts.h"
 
 #include <gtest/gtest.h>
 
@@ -108,6 +109,23 @@ TEST(GameData, answersSharedRules) {
   EXPECT_TRUE(LC_Helper::GetUnitTypeIDListByRaceAndRank(0, 9).empty());
   EXPECT_EQ(LC_Helper::GetWorldAreaRaceType(77), 0);
   EXPECT_EQ(run.logged("Can't find world area config 77"), 1);
+}
+
+// The map scripts take their enemies from the tables.
+TEST(GameData, isReadByScripts) {
+  TestRun run({.wholeGame = true});
+  LC_DBManager::LoadDBAssetSync();
+  platform::Scripts scripts;
+  const auto values = scripts.run(R"(
+    local story = LC_DBManager.Instance().m_kCSVStoryDifficultConfig:GetEntryPtr(100002)
+    local units = LC_Helper.GetUnitTypeIDListByRaceAndRank(LC_Helper.UnitRaceType.URT_CREATURE_HUMAN, 9)
+    local bag = UT_GeneralTypeVariableMap()
+    bag:SetInt("wave", 3)
+    return story._kUnitTypeIDs, units[1], bag:GetInt("wave", false) + bag:GetUInt("wave", false)
+  )", "test");
+  EXPECT_EQ(values[0].as<std::string>(), "112001|112002|112001");
+  EXPECT_EQ(values[1].as<int>(), 111309);
+  EXPECT_EQ(values[2].as<int>(), 3);
 }
 
 }  // namespace
