@@ -102,8 +102,9 @@ void Emitter::bear(float seconds) {
 
 Emitter::Particle Emitter::newParticle() const {
   Random& random = lookRandom();
-  const float tilt = radians(random.real(0, clamp(spread, 0, 180))), around = radians(random.real(0, 360));
-  const Vec3 direction{std::sin(tilt) * std::cos(around), std::cos(tilt), std::sin(tilt) * std::sin(around)};
+  const float up = random.real(std::cos(radians(clamp(spread, 0, 180))), 1), around = radians(random.real(0, 360));
+  const float aside = std::sqrt(std::max(1 - up * up, 0.0f));
+  const Vec3 direction{aside * std::cos(around), up, aside * std::sin(around)};
   Particle particle;
   particle.place = random.inBall() * radius;
   particle.speed = direction * varied(startSpeed, variation);
