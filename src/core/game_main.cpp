@@ -9,6 +9,7 @@
 #include "core/debug.h"
 #include "core/game_data_lookup.h"
 #include "core/game_status_manager.h"
+#include "core/lua_manager.h"
 #include "core/manager.h"
 #include "core/performance_manager.h"
 #include "core/prefab_pool_manager.h"
@@ -73,8 +74,13 @@ platform::Routine GameMain::_doInit() {
   AD_AudioManager::Instance()->Init();                   // makes the channels to which the next one gives the volumes
   UT_PerformanceManager::Instance()->Init();
   UT_GameStatusManager::Instance()->Init();
+  LA_LuaManager* kScripts = LA_LuaManager::Instance();
+  kScripts->InitAsync();
 
   // Stage 1: scripts, scenes and the game's data.
+  while (!kScripts->IsBackThreadInitFinished()) co_await platform::nextFrame();
+  if (!kScripts->BackThreadError().empty()) co_return _startUpFailed("the script environment: " + kScripts->BackThreadError());
+  kScripts->DoFile("LuaPCH.lua", "chunk");
   LC_SemaphoreManager::Instance()->Init();
   LC_SceneManager::Instance()->Init();
   RD_GfxManager::Instance()->Init();
@@ -160,6 +166,7 @@ void GameMain::frame() {
 
 // Also runs when the player quits before the first frame, with nothing started.
 void GameMain::destroyed() {
+  LA_LuaManager::Instance()->UnInit();
   SDK_UtilityManager::Instance()->UnInit();
   SDK_PlatformManager::Instance()->UnInit();
   LC_ActorManager_Unit::Instance()->UnInit();

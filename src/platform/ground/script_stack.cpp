@@ -275,6 +275,12 @@ bool ScriptStack::readReference(int place, const ValueType& type, void* value) c
 
 bool ScriptStack::readList(int place, const ValueType& type, void* value) const {
   if (const void* list = listIn(place, type)) return copyWhole(type, list, value), true;
+  if (const FieldInfo* other = listFieldOf(place)) {                 // of other elements: converted one by one
+    pushList(*other->type, other->in(object(place)->address));
+    const bool fine = readList(-1, type, value);
+    lua_pop(lua, 1);
+    return fine;
+  }
   if (lua_type(lua, place) != LUA_TTABLE) return false;
   place = lua_absindex(lua, place);
   const auto size = static_cast<int64_t>(lua_rawlen(lua, place));
@@ -302,10 +308,15 @@ void* ScriptStack::objectAs(int place, const ClassInfo& wanted) const {
   return given ? given->info->asBase(given->address, wanted) : nullptr;
 }
 
-void* ScriptStack::listIn(int place, const ValueType& list) const {
+const FieldInfo* ScriptStack::listFieldOf(int place) const {
   const ScriptObject* given = object(place);
   const FieldInfo* field = given ? given->info->findField("values") : nullptr;
-  return field && field->type->kind == ValueKind::list && field->type->element == list.element ? field->in(given->address) : nullptr;
+  return field && field->type->kind == ValueKind::list ? field : nullptr;
+}
+
+void* ScriptStack::listIn(int place, const ValueType& list) const {
+  const FieldInfo* field = listFieldOf(place);
+  return field && field->type->element == list.element ? field->in(object(place)->address) : nullptr;
 }
 
 std::shared_ptr<const ScriptHold> ScriptStack::hold(int place) const {

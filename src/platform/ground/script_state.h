@@ -72,7 +72,8 @@ struct ScriptStack {
   ScriptFunction function(int place) const;
   ScriptObject* object(int place) const;              // none when it is no object, or destroyed
   void* objectAs(int place, const ClassInfo&) const;  // its part of this class
-  void* listIn(int place, const ValueType& list) const;                       // of an object with a field `values`
+  const FieldInfo* listFieldOf(int place) const;      // `values` of an object that is a list; none: it is no such object
+  void* listIn(int place, const ValueType& list) const;                       // that list, if it is of this type
   std::string nameOf(int place) const;                // "Vec3", "string": for error messages
 
   ScriptValues valuesFrom(int place) const;           // up to the top

@@ -26,35 +26,6 @@ ScriptState* openState(const std::shared_ptr<const ScriptHold>& held) {
   return held && held->state->open() ? held->state.get() : nullptr;
 }
 
-template<class Key> ScriptValue getFrom(const std::shared_ptr<const ScriptHold>& held, Key pushKey) {
-  ScriptState* state = openState(held);
-  if (!state) return {};
-  const ScriptUse use(*state);
-  const ScriptStack stack{use.lua};
-  lua_pushcfunction(stack.lua, getEntry);
-  stack.push(held);
-  pushKey(stack.lua);
-  return callLogged(*state, 2, 1) ? stack.value(-1) : ScriptValue();
-}
-
-template<class Key> void setIn(const std::shared_ptr<const ScriptHold>& held, Key pushKey, const ScriptArgument& value) {
-  ScriptState* state = openState(held);
-  if (!state) return;
-  const ScriptUse use(*state);
-  const ScriptStack stack{use.lua};
-  stack.push(held);
-  pushKey(stack.lua);
-  stack.push(*value.type, value.value);
-  lua_rawset(stack.lua, -3);
-}
-
-auto textKey(std::string_view key) {
-  return [key](lua_State* lua) { lua_pushlstring(lua, key.data(), key.size()); };
-}
-auto numberKey(int64_t key) {
-  return [key](lua_State* lua) { lua_pushinteger(lua, key); };
-}
-
 }  // namespace
 
 ScriptUse::ScriptUse(ScriptState& state) : lua(state.stack()), top(lua_gettop(lua)), m_state(state.shared_from_this()) {
@@ -118,10 +89,28 @@ const ScriptValue& ScriptValues::operator[](size_t i) const {
 // ---- Tables and functions
 
 ScriptTable::operator bool() const { return openState(m_held); }
-ScriptValue ScriptTable::get(std::string_view key) const { return getFrom(m_held, textKey(key)); }
-ScriptValue ScriptTable::get(int64_t key) const { return getFrom(m_held, numberKey(key)); }
-void ScriptTable::set(std::string_view key, const ScriptArgument& value) const { setIn(m_held, textKey(key), value); }
-void ScriptTable::set(int64_t key, const ScriptArgument& value) const { setIn(m_held, numberKey(key), value); }
+
+ScriptValue ScriptTable::get(const ScriptArgument& key) const {
+  ScriptState* state = openState(m_held);
+  if (!state) return {};
+  const ScriptUse use(*state);
+  const ScriptStack stack{use.lua};
+  lua_pushcfunction(stack.lua, getEntry);             // a fallback may be a script's function
+  stack.push(m_held);
+  stack.push(*key.type, key.value);
+  return callLogged(*state, 2, 1) ? stack.value(-1) : ScriptValue();
+}
+
+void ScriptTable::set(const ScriptArgument& key, const ScriptArgument& value) const {
+  ScriptState* state = openState(m_held);
+  if (!state) return;
+  const ScriptUse use(*state);
+  const ScriptStack stack{use.lua};
+  stack.push(m_held);
+  stack.push(*key.type, key.value);
+  stack.push(*value.type, value.value);
+  lua_rawset(stack.lua, -3);
+}
 
 void ScriptTable::setFallback(const ScriptTable& fallback) const {
   ScriptState* state = openState(m_held);
@@ -141,6 +130,16 @@ int64_t ScriptTable::size() const {
   const ScriptUse use(*state);
   ScriptStack{use.lua}.push(m_held);
   return static_cast<int64_t>(lua_rawlen(use.lua, -1));
+}
+
+void ScriptTable::forEach(const std::function<void(const ScriptValue&, const ScriptValue&)>& call) const {
+  ScriptState* state = openState(m_held);
+  if (!state) return;
+  const ScriptUse use(*state);
+  const ScriptStack stack{use.lua};
+  stack.push(m_held);
+  const int table = lua_gettop(stack.lua);
+  for (lua_pushnil(stack.lua); lua_next(stack.lua, table); lua_pop(stack.lua, 1)) call(stack.value(-2), stack.value(-1));
 }
 
 ScriptFunction::operator bool() const { return openState(m_held); }

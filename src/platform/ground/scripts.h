@@ -79,12 +79,11 @@ private:
 class ScriptTable {
 public:
   explicit operator bool() const;                                      // false: none, or the environment is closed
-  ScriptValue get(std::string_view key) const;
-  ScriptValue get(int64_t key) const;
-  void set(std::string_view key, const ScriptArgument&) const;
-  void set(int64_t key, const ScriptArgument&) const;
+  ScriptValue get(const ScriptArgument& key) const;
+  void set(const ScriptArgument& key, const ScriptArgument& value) const;
   void setFallback(const ScriptTable&) const;                          // where names that it lacks are looked up
   int64_t size() const;                                                // of a list counted from 1
+  void forEach(const std::function<void(const ScriptValue& key, const ScriptValue& value)>&) const;   // which leaves it alone
 private:
   friend struct ScriptStack;
   std::shared_ptr<const ScriptHold> m_held;
