@@ -76,6 +76,17 @@ TEST(StartUp, OfADebugBuildKeepsALogFile) {
   EXPECT_TRUE(log.find("Device Info:") != log.npos);
 }
 
+TEST(StartUp, EndsTheRunWithOneErrorWhenTheGameDataIsDamaged) {
+  TestSetup setup = GAME;
+  setup.files = {{"GameLogicData/GameLogicAsset", "damaged"}};
+  TestRun run(setup);
+  ASSERT_TRUE(run.framesUntil([&] { return run.run().quitting(); }));
+  EXPECT_NE(run.run().exitCode(), 0);
+  EXPECT_EQ(run.logged("Start-up failed: "), 1);
+  run.frames(10);
+  EXPECT_FALSE(Started());
+}
+
 TEST(StartUp, InAFolderThatCannotBeWrittenStillReachesTheLogin) {
   TestRun run(GAME);
   ASSERT_TRUE(platform::removeFolder(run.folder / "user"));
