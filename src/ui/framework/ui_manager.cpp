@@ -4,5 +4,6 @@
 #include "platform/ground/class_registration.h"
 
 PLATFORM_CLASS(UI_Manager)
+PLATFORM_ENUM(UIType)
 
 UI_Manager* UI_Manager::Instance() { return FindManager<UI_Manager>(); }
