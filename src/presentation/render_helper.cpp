@@ -1,15 +1,39 @@
 #include "presentation/render_helper.h"
 
-#include "platform/ground/scene_object.h"
+#include "maps/world_manager.h"
+#include "platform/battlefield/physics.h"
+#include "platform/ground/run.h"
 #include "platform/picture/drawable.h"
+#include "presentation/camera.h"
+
+using namespace platform;
 
 namespace {
 
-void CastShadows(platform::SceneObject& kObj, bool bCast) {
-  for (platform::Drawable* kDrawable : kObj.findBelow<platform::Drawable>(true)) kDrawable->castsShadow = bCast;
+void CastShadows(SceneObject& kObj, bool bCast) {
+  for (Drawable* kDrawable : kObj.findBelow<Drawable>(true)) kDrawable->castsShadow = bCast;
+}
+
+RD_Camera* GameCamera() {
+  const LC_WorldManager* kWorld = LC_WorldManager::Instance();
+  return kWorld ? kWorld->m_kGameCamera.get() : nullptr;
 }
 
 }  // namespace
 
-void RD_Helper::EnableRealTimeShadowCast(platform::SceneObject& kObj) { CastShadows(kObj, true); }
-void RD_Helper::DisableRealTimeShadowCast(platform::SceneObject& kObj) { CastShadows(kObj, false); }
+float RD_Helper::GetTerrainHeight(float fX, float fZ) {
+  const auto kHit = single<Physics>().ray({fX, 300, fZ}, {0, -1, 0}, 500, MaskOf(SL_TERRAIN));
+  return kHit ? kHit->point.y : 0;
+}
+
+void RD_Helper::ResetTransformLocal(SceneObject& kObj) { kObj.setPose({}); }
+
+void RD_Helper::StartSnapMainCamera() {
+  if (RD_Camera* kCamera = GameCamera()) kCamera->StartFrozenView();
+}
+void RD_Helper::EndSnapMainCamera() {
+  if (RD_Camera* kCamera = GameCamera()) kCamera->EndFrozenView();
+}
+
+void RD_Helper::EnableRealTimeShadowCast(SceneObject& kObj) { CastShadows(kObj, true); }
+void RD_Helper::DisableRealTimeShadowCast(SceneObject& kObj) { CastShadows(kObj, false); }

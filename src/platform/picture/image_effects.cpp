@@ -1,0 +1,8 @@
+#include "platform/picture/image_effects.h"
+
+#include "platform/ground/class_registration.h"
+
+PLATFORM_CLASS(platform::Bloom)
+PLATFORM_CLASS(platform::ColorGrading)
+PLATFORM_CLASS(platform::Outline)
+PLATFORM_CLASS(platform::OutlineMarker)
