@@ -108,15 +108,15 @@ void Label::build(Quads& quads) {
   const float top = room.y + (room.height - height) * share.y + height;
   float baseLine = top - (font.lineHeight - font.ascent - font.descent) * 0.5f - font.ascent;
   for (const Line& line : set.lines) {
-    const float left = room.x + (room.width - line.width) * share.x;
+    const float left = std::round(room.x + (room.width - line.width) * share.x);
     for (int i = line.firstGlyph; i < line.firstGlyph + line.glyphs; ++i) {
       const ShapedGlyph& glyph = set.glyphs[static_cast<size_t>(i)];
       const GlyphPicture& picture = glyphPicture(glyph, set.style);
       if (!picture.texture) continue;
       const std::optional<Color>& tagged = set.colors[static_cast<size_t>(i)];
       const Color ink = tagged ? tagged->withAlpha(tagged->a * color.a) : color;
-      const Rect place{std::floor(left + glyph.x + picture.place.x), std::floor(baseLine + glyph.y + picture.place.y),
-                       picture.place.width, picture.place.height};
+      const Rect place{left + std::floor(glyph.x) + picture.place.x,       // its fraction is drawn into the picture
+                       std::floor(baseLine + glyph.y) + picture.place.y, picture.place.width, picture.place.height};
       quads.use(picture.texture);
       quads.add(place, picture.onTexture, toColor8(ink));
     }

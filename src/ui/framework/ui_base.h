@@ -1,0 +1,33 @@
+// The base of every screen, page and part of the interface: a component on the root of its object.
+//
+// Overrides of OnShow call the base first and then set up their content; overrides of OnHide tidy up (end their
+// motions, give back cells) and call the base last. A pooled object comes back with whatever its fields held.
+#pragma once
+
+#include "platform/ground/scene_object.h"
+#include "presentation/animation_name.h"
+
+class LC_GameEvent;
+
+class UI_Base : public platform::Component {
+public:
+  float StartShowTime() const { return m_fStartShowTime; }
+  virtual bool IsVisible() const { return m_bIsVisible; }
+  virtual bool IsPlayAnimation() const { return m_bIsPlayAnimation; }
+  virtual void OnLoad();                               // taken from the pool
+  virtual void OnUnLoad();                             // about to go back there
+  virtual void OnShow();
+  virtual void OnHide();
+  virtual void OnUpdate(float /*fCurrenTime*/) {}      // each frame, also while hidden; registered screens only
+  // Plays it after the delay and gives the time that it adds, so that callers can chain.
+  virtual float PlayAnimation(AnimationName /*eAnimationName*/, float /*fDelay*/) { return 0; }
+  virtual void NotifyGameEvent(const LC_GameEvent&) {}
+
+  BOOST_DESCRIBE_CLASS(UI_Base, (platform::Component),
+    (StartShowTime, IsVisible, IsPlayAnimation, PlayAnimation), (), ())
+
+protected:
+  float m_fStartShowTime = 0, m_fStartHideTime = 0;
+  bool m_bIsVisible = false;
+  bool m_bIsPlayAnimation = false;                     // set by screens around their own animations
+};

@@ -1,0 +1,42 @@
+#include "ui/framework/widgets/long_press_func.h"
+
+#include "core/prefab_pool_manager.h"
+#include "core/time_manager.h"
+#include "platform/ground/class_registration.h"
+#include "platform/ground/input.h"
+#include "platform/ground/run.h"
+#include "ui/framework/ui_helper.h"
+
+#include <utility>
+
+using namespace platform;
+
+PLATFORM_CLASS(UI_Com_LongPressFunc)
+
+UI_Com_LongPressFunc* UI_Helper::ShowLongPressTip(Vec2 kAnchorPos) {
+  UT_PrefabPoolManager* kPools = UT_PrefabPoolManager::Instance();
+  SceneObject* kObject = kPools->Alloc(PT_UI, "UI_Com_LongPressFunc", nullptr, true);
+  auto* kRing = kObject ? kObject->find<UI_Com_LongPressFunc>() : nullptr;
+  if (kRing) kRing->SetPosition(kAnchorPos);
+  else if (kObject) kPools->Dealloc(PT_UI, kObject);
+  return kRing;
+}
+
+void UI_Com_LongPressFunc::Init(float fValidePressTime, std::function<void(bool)> kCallBack, SpriteRef kFuncIcon) {
+  m_fValidePressTime = fValidePressTime;
+  m_kDelegate_CallBack = std::move(kCallBack);
+  m_fStartPressTime = UT_TimeManager::ProcessTime();
+  m_kImage_FuncIcon->sprite = std::move(kFuncIcon);
+  m_kFill_ProcessBar->fill = 0;
+}
+
+void UI_Com_LongPressFunc::SetPosition(Vec2 kPos) { m_kUINode->place = {kPos.x, kPos.y, m_kUINode->place.z}; }
+
+void UI_Com_LongPressFunc::frame() {
+  const float fPassed = UT_TimeManager::ProcessTime() - m_fStartPressTime;
+  const bool bHeld = single<Input>().held(Button::Left);
+  if (bHeld) m_kFill_ProcessBar->fill = fPassed >= m_fValidePressTime ? 1 : fPassed / m_fValidePressTime;
+  if (bHeld && fPassed < m_fValidePressTime) return;
+  if (const auto kCallBack = std::exchange(m_kDelegate_CallBack, nullptr)) kCallBack(bHeld);
+  UT_PrefabPoolManager::Instance()->Dealloc(PT_UI, &object());
+}

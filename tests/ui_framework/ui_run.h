@@ -1,0 +1,66 @@
+// A run with the managers that the interface stands on, and templates of the test's own in the interface pool.
+#pragma once
+
+#include "core/debug.h"
+#include "core/prefab_pool_manager.h"
+#include "harness/finger.h"
+#include "harness/test_run.h"
+#include "maps/world_manager.h"
+#include "platform/ground/files.h"
+#include "platform/ground/templates.h"
+#include "platform/picture/camera.h"
+#include "platform/sound/voice.h"
+#include "presentation/audio_manager.h"
+#include "ui/framework/color_platte.h"
+#include "ui/framework/sfx_helper.h"
+#include "ui/framework/sprite_manager.h"
+#include "ui/framework/ui_helper.h"
+#include "ui/framework/ui_manager.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+inline TestSetup InterfaceSetup(const std::map<std::string, std::string>& kTemplates, platform::Show eShow) {
+  TestSetup kSetup{.scene = "Interface", .wholeGame = true, .show = eShow};
+  std::string kPool;
+  for (const auto& [kName, kText] : kTemplates) {
+    kSetup.files["UI/" + kName + ".xml"] = kText;
+    kPool += "<item m_kResName=\"" + kName + "\" m_kResPathName=\"UI/" + kName + "\"/>";
+  }
+  kSetup.files["Scenes/Interface.xml"] = R"(<scene>
+    <object name="Managers"><UT_TimeManager/><UI_Manager/><UI_SpriteManager/><UT_ColorPlatte/></object>
+    <copy of="Managers/UT_PrefabPoolManager">
+      <UT_PrefabPoolManager><m_kUIPrefabPoolConfigList>
+        <item m_kResName="UI_Com_LongPressFunc" m_kResPathName="UI/UI_Com_LongPressFunc"/>)" + kPool + R"(
+      </m_kUIPrefabPoolConfigList></UT_PrefabPoolManager>
+    </copy>
+    <object name="LC_WorldManager">
+      <LC_WorldManager m_kPoolNode="/PoolNode" m_kAudioNode="/AudioNode" m_kUINode="/UIRootNode" m_kUICamera="/Camera"/>
+    </object>
+    <object name="Camera" position="667 375 0">
+      <Camera flat="true" halfHeight="375" nearPlane="-1000" farPlane="1000" isInterface="true" clears="Everything"/>
+    </object>
+    <object name="PoolNode" on="false"/><object name="AudioNode"/><object name="UIRootNode"/>
+  </scene>)";
+  return kSetup;
+}
+
+struct UIRun : TestRun {
+  explicit UIRun(const std::map<std::string, std::string>& kTemplates = {}, platform::Show eShow = platform::Show::Nothing)
+      : TestRun(InterfaceSetup(kTemplates, eShow)) {
+    GS_Debug::EnableLog(true);
+    UT_PrefabPoolManager::Instance()->Init();
+    UI_Manager::Instance()->Init();
+    UI_SpriteManager::Instance()->Init();
+    AD_AudioManager::Instance()->Init();
+  }
+  // A copy of a template that is given as text.
+  platform::SceneObject& Make(const std::string& kText) {
+    const std::string kPath = "Made" + std::to_string(++m_iMade);
+    platform::writeFile(folder / "package" / (kPath + ".xml"), kText);
+    return *platform::copyObject(*platform::load<platform::ObjectTemplate>(kPath));
+  }
+  Finger finger{*this};
+private:
+  int m_iMade = 0;
+};
