@@ -4,6 +4,10 @@
 #include "core/manager.h"
 #include "platform/ground/class_registration.h"
 #include "platform/ground/log.h"
+#include "platform/picture/texture.h"
+#include "platform/sound/sound.h"
+
+#include <unordered_set>
 
 PLATFORM_CLASS(UT_PrefabPoolManager)
 PLATFORM_CLASS(UT_PrefabPoolManager::PrefabPoolConfig)
@@ -12,6 +16,15 @@ namespace {
 
 void LogError(std::string kText, std::string_view kName) {
   platform::logMessage(platform::LogKind::error, kText.append(kName));
+}
+
+bool IsThere(PrefabType ePrefabType, std::string_view kPath) {
+  switch (ePrefabType) {
+    case PT_AUDIO: return platform::load<platform::Sound>(kPath) != nullptr;
+    case PT_TEXTURE: return platform::load<platform::Texture>(kPath) != nullptr;
+    case PT_XML: return platform::load<platform::TextResource>(kPath) != nullptr;
+    default: return platform::load<platform::ObjectTemplate>(kPath) != nullptr;
+  }
 }
 
 }  // namespace
@@ -97,4 +110,15 @@ std::string UT_PrefabPoolManager::GetPrefabResPath(PrefabType ePrefabType, std::
 void UT_PrefabPoolManager::ReleaseMemory(PrefabType ePrefabType, bool bUnloadPrefab) {
   if (PoolMap* kMap = FindPoolMap(ePrefabType))
     for (auto& [kName, kPool] : *kMap) kPool.ReleaseMemory(bUnloadPrefab);
+}
+
+void UT_PrefabPoolManager::checkContent(const platform::TellFault& kTell) const {
+  for (int i = 0; i < PT_MAX_COUNT; ++i) {
+    std::unordered_set<std::string_view> kNames;
+    for (const auto& [kName, kPath] : *FindPoolConfig(static_cast<PrefabType>(i))) {
+      if (!kNames.insert(kName).second) kTell("two resources of one kind are named \"" + kName + "\"");
+      if (kName.empty() || kName.find_first_of("|/") != kName.npos) kTell("\"" + kName + "\" cannot name a resource");
+      if (!IsThere(static_cast<PrefabType>(i), kPath)) kTell("there is no resource \"" + kPath + "\"");
+    }
+  }
 }

@@ -6,6 +6,7 @@
 #pragma once
 
 #include "core/prefab_pool.h"
+#include "platform/ground/element.h"
 
 #include <array>
 #include <functional>
@@ -14,7 +15,7 @@
 #include <unordered_map>
 #include <vector>
 
-class UT_PrefabPoolManager : public platform::Component {
+class UT_PrefabPoolManager : public platform::Component, public platform::ContentChecked {
 public:
   struct PrefabPoolConfig {
     std::string m_kResName;                              // under which it is asked for
@@ -41,6 +42,7 @@ public:
   UT_PrefabPool* FindPool(PrefabType ePrefabType, std::string_view kResName);
   std::string GetPrefabResPath(PrefabType ePrefabType, std::string_view kResName);
   void ReleaseMemory(PrefabType ePrefabType, bool bUnloadPrefab);
+  void checkContent(const platform::TellFault&) const override;
 
   ConfigList m_kLogicPrefabPoolConfigList, m_kGfxPrefabPoolConfigList, m_kModelPrefabPoolConfigList,
     m_kUIPrefabPoolConfigList, m_kAudioPrefabPoolConfigList, m_kTexturePrefabPoolConfigList,

@@ -1,5 +1,5 @@
-// Loads every scene and template of a package and fails when one of them names something that does not exist, or
-// leaves a reference empty that must not be.
+// Loads every scene, template and script of a package and fails when one of them names something that does not exist,
+// leaves a reference empty that must not be, or cannot be read.
 //
 //   check_content build/package
 
@@ -7,6 +7,7 @@
 #include "platform/ground/log.h"
 #include "platform/ground/prototype.h"
 #include "platform/ground/run.h"
+#include "platform/ground/scripts.h"
 #include "platform/ground/templates.h"
 #include "platform/ground/tree_reader.h"
 
@@ -24,7 +25,11 @@ using namespace platform;
 namespace {
 
 // Other XML files, such as talks and sprite lists, are read by whoever they belong to.
-void check(const std::string& path) {
+void check(const std::string& path, Scripts& scripts) {
+  if (path.ends_with(".lua")) {
+    scripts.compiles(load<TextResource>(path)->text, path);
+    return;
+  }
   const auto file = load<XmlFile>(path);
   if (!file) return;
   const std::string_view root = file->root.name();
@@ -38,12 +43,13 @@ int checkPackage(const fs::path& package, const fs::path& scratch) {
     errors += kind == LogKind::error || kind == LogKind::exception;
   });
   Run run({.package = package, .userData = scratch / "user", .userConfig = scratch / "config", .show = Show::Nothing});
-  TreeReader::reportEmptyReferences(true);
+  TreeReader::checkEverything(true);
   std::vector<std::string> paths;
   for (const auto& entry : fs::recursive_directory_iterator(package))
-    if (entry.path().extension() == ".xml") paths.push_back(fs::relative(entry.path(), package));
+    if (entry.path().extension() == ".xml" || entry.path().extension() == ".lua") paths.push_back(fs::relative(entry.path(), package));
   std::sort(paths.begin(), paths.end());
-  for (const std::string& path : paths) check(path);
+  Scripts scripts;
+  for (const std::string& path : paths) check(path, scripts);
   std::printf("%zu files, %d faults\n", paths.size(), errors);
   return errors ? 1 : 0;
 }

@@ -57,6 +57,14 @@ TEST_F(Pools, TellWhatTheyCannotGiveOrTake) {
   EXPECT_THAT(run.errors(), ElementsAre("Can't Alloc : Lost", "Can't Find Pool  : Drop", "Can't Find Pool Map : PT_MAX_COUNT"));
 }
 
+TEST_F(Pools, AreCheckedForNamesAndResources) {
+  pools.m_kXmlPrefabPoolConfigList.push_back({"Te|xt", "Text"});
+  std::vector<std::string> faults;
+  pools.checkContent([&](const std::string& what) { faults.push_back(what); });
+  EXPECT_THAT(faults, ElementsAre("two resources of one kind are named \"Drop\"", "there is no resource \"Logic/Other\"",
+                                  "there is no resource \"Logic/Lost\"", "\"Te|xt\" cannot name a resource"));
+}
+
 TEST_F(Pools, GiveAnObjectReturnedTwiceToOneUserOnly) {
   SceneObject* object = take();
   pools.Dealloc(PT_LOGIC, object);

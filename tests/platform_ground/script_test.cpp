@@ -180,13 +180,13 @@ TEST_F(ScriptTest, ErrorsAreLoggedOnceWithTheirPlaceAndTrace) {
     function t.Update(self) self.count = (self.count or 0) + 1; forge:Break() end
     return t)", "Bad.lua")[0].table();
   const ScriptFunction update = table.get("Update").function();
-  EXPECT_EQ(update.call(table).size(), 0u);
+  EXPECT_FALSE(update.call(table)[0].flag());
   EXPECT_EQ(update.call(table).size(), 0u);
   EXPECT_EQ(table.get("count").as<int>(), 2);
   ASSERT_THAT(run.errors(), ElementsAre("Bad.lua:3: the anvil broke", "Bad.lua:3: the anvil broke"));
   EXPECT_THAT(run.log()[0].trace, HasSubstr("Bad.lua:3: in"));
   run.forgetLog();
-  for (const char* line : {"forge.coal = 'much'", "forge.colour = 1", "forge:Sum(3)", "Forge()", "forge:Above()", "x = = 1",
+  for (const char* line : {"forge.coal = 'much'", "forge.colour = 1", "forge:Sum(3)", "Forge()", "forge:Above()", "forge:object():switchTo()", "x = = 1",
                            "dofile('/etc/passwd')", "io.open('x')", "load('\\27Lua')()"}) {
     run.forgetLog();
     scripts.run(line, "test");

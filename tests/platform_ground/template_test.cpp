@@ -299,7 +299,7 @@ TEST(Templates, TellEmptyReferencesWhenAsked) {
   TestRun run({.files = {{"Page.xml", R"xml(<object name="Page"><Page/><Stall/></object>)xml"}}});
   EXPECT_TRUE(copyOf("Page"));
   EXPECT_THAT(run.errors(), ElementsAre());
-  TreeReader::reportEmptyReferences(true);
+  TreeReader::checkEverything(true);
   EXPECT_TRUE(copyOf("Page"));
   EXPECT_THAT(run.errors(), ElementsAre("Page.xml: Page: Page.m_kUINode: refers to nothing"));
 }

@@ -57,4 +57,12 @@ public:
   virtual void readElement(const Element&, const TellFault&) = 0;
 };
 
+// Implemented by a component whose fields must also make sense together, such as names that may stand only once. Asked
+// by the content check alone.
+class ContentChecked {
+public:
+  virtual ~ContentChecked() = default;
+  virtual void checkContent(const TellFault&) const = 0;
+};
+
 }  // namespace platform

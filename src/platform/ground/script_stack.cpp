@@ -189,7 +189,7 @@ bool ScriptStack::read(int place, const ValueType& type, void* value) const {
   const int found = lua_type(lua, place);
   switch (type.kind) {
     case ValueKind::flag:
-      if (found != LUA_TBOOLEAN && found > LUA_TNIL) return false;
+      if (found != LUA_TBOOLEAN && found != LUA_TNIL) return false;             // one left out could mean either
       *static_cast<bool*>(value) = lua_toboolean(lua, place);
       return true;
     case ValueKind::integer: return readInteger(place, type, value);

@@ -22,6 +22,12 @@ int getEntry(lua_State* lua) {
   return 1;
 }
 
+bool loadLogged(lua_State* lua, std::string_view text, std::string_view name) {
+  if (loadChunk(lua, text, name)) return true;
+  logMessage(LogKind::error, lua_tostring(lua, -1));
+  return false;
+}
+
 ScriptState* openState(const std::shared_ptr<const ScriptHold>& held) {
   return held && held->state->open() ? held->state.get() : nullptr;
 }
@@ -176,15 +182,18 @@ ScriptValues Scripts::run(std::string_view text, std::string_view chunkName, con
   if (!m_state->open()) return {};
   const ScriptUse use(*m_state);
   const ScriptStack stack{use.lua};
-  if (!loadChunk(stack.lua, text, chunkName)) {
-    logMessage(LogKind::error, lua_tostring(stack.lua, -1));
-    return {};
-  }
+  if (!loadLogged(stack.lua, text, chunkName)) return {};
   if (globals) {
     stack.push(ScriptStack::heldBy(globals));
     lua_setupvalue(stack.lua, -2, 1);
   }
   return callLogged(*m_state, 0, LUA_MULTRET) ? stack.valuesFrom(use.top + 1) : ScriptValues();
+}
+
+bool Scripts::compiles(std::string_view text, std::string_view chunkName) {
+  if (!m_state->open()) return false;
+  const ScriptUse use(*m_state);
+  return loadLogged(use.lua, text, chunkName);
 }
 
 ScriptTable Scripts::globals() const {

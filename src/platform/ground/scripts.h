@@ -106,6 +106,7 @@ public:
   // Text only. The chunk's globals are those of the table given, or the common ones.
   ScriptValues run(std::string_view text, std::string_view chunkName);
   ScriptValues run(std::string_view text, std::string_view chunkName, const ScriptTable& globals);
+  bool compiles(std::string_view text, std::string_view chunkName);             // runs nothing; an error is logged
   ScriptTable globals() const;
   ScriptTable makeTable() const;
   // All that require(name) asks; names with ".." never reach it.

@@ -12,7 +12,7 @@
 namespace platform {
 namespace {
 
-struct CheckRules { bool emptyReferences = false; };
+struct CheckRules { bool everything = false; };
 
 std::string pathOf(const SceneObject* object) {
   if (!object) return {};
@@ -57,7 +57,7 @@ Component* componentWith(const SceneObject& object, std::string_view function) {
 
 }  // namespace
 
-void TreeReader::reportEmptyReferences(bool report) { single<CheckRules>().emptyReferences = report; }
+void TreeReader::checkEverything(bool everything) { single<CheckRules>().everything = everything; }
 
 // ---- Objects and components
 
@@ -224,6 +224,8 @@ void TreeReader::bindAll() {
     m_component = component;
     void* const whole = dynamic_cast<void*>(component);
     for (const FieldInfo& field : component->classInfo().fields) bindUnnamed(*component, *field.type, field.name, field.in(whole));
+    const auto* const checked = single<CheckRules>().everything ? dynamic_cast<const ContentChecked*>(component) : nullptr;
+    if (checked) checked->checkContent([this](const std::string& what) { fault("", what); });
   }
 }
 
@@ -299,7 +301,7 @@ bool TreeReader::store(const ValueType& type, std::string_view field, const Foun
       return fault(field, "\"" + found.object->name + "\" has no " + std::string(type.className)), false;
     target = component;
   }
-  if (!target && !type.mayBeNone && single<CheckRules>().emptyReferences) fault(field, "refers to nothing");
+  if (!target && !type.mayBeNone && single<CheckRules>().everything) fault(field, "refers to nothing");
   *static_cast<Ref<Referable>*>(value) = Ref<Referable>(target);
   return target;
 }

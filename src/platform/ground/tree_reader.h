@@ -21,8 +21,8 @@ public:
   Prototype readTemplate(const std::string& file, Element root);
   std::vector<Prototype> readScene(const std::string& file, Element scene);
 
-  // The content check wants to know about references that nobody named and nothing fits.
-  static void reportEmptyReferences(bool);
+  // The content check wants to know more: which references stay empty, and what ContentChecked components find.
+  static void checkEverything(bool);
 
 private:
   struct File { std::string path; std::vector<SceneObject*> top; bool isScene = false; };   // where "/..." begins
