@@ -4,10 +4,16 @@
 #include "core/game_main.h"
 #include "core/manager.h"
 #include "core/performance_manager.h"
+#include "core/time_manager.h"
 #include "platform/ground/class_registration.h"
+#include "playerdata/asset_manager.h"
 #include "presentation/camera.h"
 
 PLATFORM_CLASS(LC_WorldManager)
+
+namespace {
+constexpr int MINUTES_OF_DAY = 24 * 60;
+}
 
 LC_WorldManager* LC_WorldManager::Instance() { return FindManager<LC_WorldManager>("LC_WorldManager"); }
 
@@ -41,4 +47,18 @@ void LC_WorldManager::frame() {
   const GameMain* kGameMain = GameMain::Instance();
   if (!kGameMain || !kGameMain->GameInit()) return;
   if (m_kSemaphore_PerformanceSetting_Graphic.Check()) _applyOutline();
+  if (kGameMain->m_eGameMode == GameMain::GM_STANDALONE) _standAlone_UpdateWorldTime();
+}
+
+// The world clock never runs back: when the device's clock was set back, it goes on from there.
+void LC_WorldManager::_standAlone_UpdateWorldTime() {
+  LC_Asset_WorldArea& kWorld = LC_AssetManager::Instance()->m_kAsset_WorldArea;
+  const uint64_t ulNow = UT_TimeManager::Instance()->GetSystemTime();
+  uint64_t& ulLast = kWorld.m_ulLastUpdateSystemTime;
+  if (ulLast == 0 || ulLast > ulNow) ulLast = ulNow;
+  if (ulLast == ulNow) return;
+  kWorld.m_ulWorldTotalTime += static_cast<uint32_t>(ulNow - ulLast);
+  ulLast = ulNow;
+  kWorld.m_uiWorldDay = static_cast<uint32_t>(kWorld.m_ulWorldTotalTime / MINUTES_OF_DAY);
+  kWorld.m_uiWorldDayTime = static_cast<uint32_t>(kWorld.m_ulWorldTotalTime % MINUTES_OF_DAY);
 }

@@ -1,4 +1,5 @@
-// Holds the nodes and cameras of the world that everybody else attaches things to.
+// Holds the nodes and cameras of the world that everybody else attaches things to, and runs the world clock: one world
+// minute for each second of system time, the time the game was closed included.
 #pragma once
 
 #include "core/semaphore.h"
@@ -33,6 +34,7 @@ public:
 private:
   static void _findOrCreateSceneNode(const char* kName, platform::SceneObject* kParent, platform::Ref<platform::SceneObject>& kNode);
   void _applyOutline();
+  void _standAlone_UpdateWorldTime();
 
   LC_Semaphore m_kSemaphore_PerformanceSetting_Graphic{LC_SemaphoreManager::ST_PERFORMANCE_SETTING_GRAPHIC};
 };

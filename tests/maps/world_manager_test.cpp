@@ -2,6 +2,7 @@
 #include "harness/test_run.h"
 #include "maps/world_manager.h"
 #include "platform/ground/input.h"
+#include "playerdata/asset_manager.h"
 #include "presentation/camera.h"
 #include "presentation/render_helper.h"
 
@@ -16,6 +17,27 @@ struct StartedGame : TestRun {
     EXPECT_TRUE(framesUntil([] { return GameMain::Instance() && GameMain::Instance()->GameInit(); }));
   }
 };
+
+TEST(WorldClock, AMinuteForEachSecond) {
+  StartedGame game;
+  const LC_Asset_WorldArea& world = LC_AssetManager::Instance()->m_kAsset_WorldArea;
+  game.frames(5);
+  const uint64_t start = world.m_ulWorldTotalTime;
+  EXPECT_LT(start, 5u) << "a new game begins at midnight";
+  game.frames(10 * 45);
+  EXPECT_NEAR(static_cast<double>(world.m_ulWorldTotalTime - start), 10, 1);
+
+  game.clock.utc += 3 * 3600;                            // as if the game had been closed
+  game.frames(6 * 45);
+  EXPECT_EQ(world.m_uiWorldDay, 7u);
+  EXPECT_EQ(world.m_uiWorldDayTime, world.m_ulWorldTotalTime % 1440);
+
+  const uint64_t before = world.m_ulWorldTotalTime;
+  game.clock.utc -= 24 * 3600;
+  game.frames(6 * 45);
+  EXPECT_GE(world.m_ulWorldTotalTime, before);
+  EXPECT_LT(world.m_ulWorldTotalTime, before + 10);
+}
 
 TEST(World, TheGameCameraAnswersTheHandAndFreezes) {
   StartedGame game;

@@ -114,6 +114,18 @@ TEST(Walking, DisabledItMovesNothing) {
   EXPECT_TRUE(unit.arrived()) << "a switched off object forgets its path";
 }
 
+TEST(Walking, AFlyerIsBackInTheAirWithinAFrame) {
+  Battlefield field;
+  const Unit flyer = field.unit({}), foot = field.unit({3, 0, 0});
+  flyer.walker.setHeightOffset(1);
+  field.frames(1, 0.004f);
+  EXPECT_EQ(flyer.place().y, 1);
+  for (const Unit& unit : {flyer, foot}) unit.object.setPosition(unit.place() + Vec3{0, 2, 0});
+  field.frames(1, 0.004f);
+  EXPECT_EQ(flyer.place().y, 1);
+  EXPECT_EQ(foot.place().y, 2) << "who stands on the ground stays where he was put";
+}
+
 TEST(Walking, TurnsTowardsItsMovement) {
   Battlefield field;
   const Unit quick = field.unit({}), slow = field.unit({5, 0, 0});

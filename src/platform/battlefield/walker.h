@@ -52,6 +52,7 @@ private:
   bool m_stopped = true;
   bool m_searched = false;               // the path came from the grid, so its corners may be cut
   Vec3 m_asked;                          // what the path was made for
+  bool m_reachesTarget = false;          // and ends there, not at the nearest place
   Vec3 m_wanted;                         // what the search in the queue is for
   bool m_waiting = false;                // in the queue
   float m_searchedAt = 0;

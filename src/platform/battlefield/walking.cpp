@@ -44,8 +44,9 @@ void Walking::advance() {
       continue;
     }
     walker.interval = walker.inView ? 0.02f : 1.0f;
+    if (!walks(walker)) keepHeight(walker);
     if (now <= walker.lastStep + walker.interval) continue;
-    step(walker, now - walker.lastStep);
+    if (walks(walker)) step(walker, now - walker.lastStep);
     walker.lastStep = now;
   }
 }
@@ -54,14 +55,22 @@ void Walking::advance() {
 
 void Walking::request(Walker& walker, Vec3 target) {
   if (walker.hasPath() && !walker.m_waiting && distance(flat(target), flat(walker.m_asked)) < sameTarget) {
-    if (walker.m_path.back() == walker.m_asked) walker.m_path.back() = target;
+    if (walker.m_reachesTarget) walker.m_path.back() = clearOfWalls(walker, target);
     return;
   }
+  warnOutside(walker, target);
   if (goStraight(walker, target)) return forget(walker);
   walker.m_wanted = target;
   if (walker.m_waiting) return;
   walker.m_waiting = true;
   m_requests.push_back(&walker);
+}
+
+void Walking::warnOutside(const Walker& walker, Vec3 target) {
+  if (!grid || !grid->ready() || grid->m_outsideLogged) return;
+  if (grid->m_maps->covers(walker.object().worldPosition()) && grid->m_maps->covers(target)) return;
+  grid->m_outsideLogged = true;
+  logMessage(LogKind::warning, "A path was asked for outside the path grid, for \"" + walker.object().name + "\"");
 }
 
 void Walking::forget(Walker& walker) {
@@ -89,6 +98,7 @@ bool Walking::goStraight(Walker& walker, Vec3 target) {
   }
   const float before = wayLeft(walker);
   walker.m_path.assign(1, clearOfWalls(walker, target));
+  walker.m_reachesTarget = true;
   setPath(walker, target, before);
   return true;
 }
@@ -96,11 +106,8 @@ bool Walking::goStraight(Walker& walker, Vec3 target) {
 void Walking::search(Walker& walker, Vec3 target) {
   const Vec3 place = walker.object().worldPosition();
   const PathMap* map = mapOf(walker);
-  if (grid && !grid->m_outsideLogged && !(grid->m_maps->covers(place) && grid->m_maps->covers(target))) {
-    grid->m_outsideLogged = true;
-    logMessage(LogKind::warning, "A path was asked for outside the path grid, for \"" + walker.object().name + "\"");
-  }
   const float before = wayLeft(walker);
+  walker.m_reachesTarget = true;
   if (!map) {
     walker.m_path.assign(1, target);
     return setPath(walker, target, before);
@@ -116,7 +123,11 @@ void Walking::search(Walker& walker, Vec3 target) {
     from = *nearest;
     walker.m_path.push_back(maps.toWorld(from));
   }
-  if (map->area(to) != map->area(from)) to = *map->nearestOpen(to, map->area(from)), end = maps.toWorld(to);
+  if (map->area(to) != map->area(from)) {
+    to = *map->nearestOpen(to, map->area(from));
+    end = maps.toWorld(to);
+    walker.m_reachesTarget = false;
+  }
   m_search.find(*map, from, to, m_way);
   ++m_searches;
   m_nodesTaken += m_search.nodesTaken();
@@ -175,24 +186,28 @@ const Walking::Standing* Walking::standingAhead(const Walker& walker, Vec3 place
 void Walking::step(Walker& walker, float seconds) {
   SceneObject& object = walker.object();
   const Vec3 start = object.worldPosition();
-  Vec3 place = start;
-  if (walks(walker)) {
-    const PathMap* map = mapOf(walker);
-    if (map && walker.m_searched) keepToWay(walker, *map, place);
-    place = seconds > longStep ? along(walker, map, place, walker.preferredSpeed * seconds)
-                               : among(walker, map, place, walker.preferredSpeed * seconds, seconds);
-  }
+  const PathMap* map = mapOf(walker);
+  if (map && walker.m_searched) keepToWay(walker, *map, start);
+  const float way = walker.preferredSpeed * seconds;
+  Vec3 place = seconds > longStep ? along(walker, map, start, way) : among(walker, map, start, way, seconds);
 
   const Vec3 moved = onPlane(place - start);
-  const bool moves = moved != Vec3{};
-  if (moves || (walker.inView && (walker.m_heightOffset > 0 || walker.m_heightChanged))) {
-    place.y = groundHeight(place.x, place.z) + walker.m_heightOffset;
-    walker.m_heightChanged = false;
-    if (place != start) object.setWorldPosition(place);
-  }
-  if (!moves || !walker.faceVelocity) return;
+  if (moved == Vec3{}) return;
+  place.y = groundHeight(place.x, place.z) + walker.m_heightOffset;
+  walker.m_heightChanged = false;
+  object.setWorldPosition(place);
+  if (!walker.faceVelocity) return;
   const Quat wanted = lookAlong(moved);
   object.setWorldRotation(walker.maxTurn > 0 ? turnTowards(object.worldRotation(), wanted, walker.maxTurn * seconds) : wanted);
+}
+
+// Who stands keeps the height at which he was put, but a flyer is back in the air before anybody sees him on the ground.
+void Walking::keepHeight(Walker& walker) {
+  if (!walker.inView || !(walker.m_heightOffset > 0 || walker.m_heightChanged)) return;
+  walker.m_heightChanged = false;
+  Vec3 place = walker.object().worldPosition();
+  const float height = groundHeight(place.x, place.z) + walker.m_heightOffset;
+  if (std::exchange(place.y, height) != height) walker.object().setWorldPosition(place);
 }
 
 // Corners are left out as soon as the way behind them is free. Whoever was pushed behind a corner searches again.

@@ -31,12 +31,14 @@ private:
   static constexpr int nodesPerFrame = 20000;
 
   void serveRequests();
+  void warnOutside(const Walker&, Vec3 target);
   bool goStraight(Walker&, Vec3 target);
   void search(Walker&, Vec3 target);
   void setPath(Walker&, Vec3 asked, float leftBefore);
   const PathMap* mapOf(const Walker&);
 
   void step(Walker&, float seconds);
+  void keepHeight(Walker&);
   void keepToWay(Walker&, const PathMap&, Vec3 place);
   Vec3 along(Walker&, const PathMap*, Vec3 place, float way);
   Vec3 among(Walker&, const PathMap*, Vec3 place, float way, float seconds);
