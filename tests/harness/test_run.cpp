@@ -51,22 +51,6 @@ void writeFiles(const fs::path& folder, const std::map<std::string, std::string>
   }
 }
 
-SceneObject* follow(SceneObject& object, std::string_view path) {
-  const size_t end = path.find('/');
-  if (object.name != path.substr(0, end)) return nullptr;
-  if (end == path.npos) return &object;
-  for (SceneObject* child : object.children())
-    if (SceneObject* found = follow(*child, path.substr(end + 1))) return found;
-  return nullptr;
-}
-
-SceneObject* findBelow(SceneObject& object, std::string_view path) {
-  if (SceneObject* found = follow(object, path)) return found;
-  for (SceneObject* child : object.children())
-    if (SceneObject* found = findBelow(*child, path)) return found;
-  return nullptr;
-}
-
 }  // namespace
 
 void TestClock::advance(double seconds) {
@@ -119,12 +103,7 @@ bool TestRun::framesUntil(const std::function<bool()>& holds, int most) {
   return holds();
 }
 
-SceneObject* TestRun::find(std::string_view path) const {
-  for (int scene = 0; scene < sceneCount(); ++scene)
-    for (SceneObject* object : topLevelObjects(scene))
-      if (SceneObject* found = findBelow(*object, path)) return found;
-  return nullptr;
-}
+SceneObject* TestRun::find(std::string_view path) const { return findObject(path, true); }
 
 int TestRun::logged(std::string_view part) const {
   return static_cast<int>(std::count_if(m_log.begin(), m_log.end(), [&](const Line& line) {

@@ -161,6 +161,21 @@ TEST_F(SceneObjects, AreCopiedWithReferencesIntoTheCopy) {
   EXPECT_EQ(original.m_kOther, &b);
 }
 
+TEST_F(SceneObjects, MayBeDestroyedWhileTheyAreCreated) {
+  SceneObject& a = makeObject("A");
+  a.switchTo(false);
+  a.add<Recorder>();
+  makeObject("B", &a).add<Recorder>();
+  Recorder::taken();
+  Recorder::also = [](Recorder& self, const std::string& call) {
+    if (call == "created") destroy(self.object());
+  };
+  const Ref<SceneObject> copy = copyObject(a);
+  EXPECT_FALSE(copy);
+  EXPECT_EQ(Recorder::taken(), (Calls{"A created", "A destroyed"}));
+  run.frames(1);
+}
+
 TEST_F(SceneObjects, ThatArePrototypesAreOnlyCopied) {
   const Prototype prototype = makePrototype("Cell");
   SceneObject& child = makeObject("Inner", prototype.get());

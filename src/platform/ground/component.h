@@ -48,7 +48,8 @@ private:
   int m_place = -1;                  // in the list of all components, by age
   bool m_enabled = true;
   bool m_live = false;
-  bool m_born = false;               // created() has run for the whole tree it came with
+  bool m_created = false;
+  bool m_born = false;               // the whole tree it came with was created
   bool m_destroyed = false;
   bool m_hadFirstFrame = false;
   bool m_hasRoutines = false;

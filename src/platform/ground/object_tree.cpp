@@ -207,8 +207,11 @@ std::vector<SceneObject*> ObjectTree::copy(std::span<const SceneObject* const> o
 }
 
 void ObjectTree::wake(std::span<Component* const> components) {
-  for (Component* component : components)
-    if (!component->m_destroyed) callBack(*component, "created", [](Component& c) { c.created(); });
+  for (Component* component : components) {
+    if (component->m_destroyed) continue;
+    component->m_created = true;
+    callBack(*component, "created", [](Component& c) { c.created(); });
+  }
   for (Component* component : components) component->m_born = true;
   for (Component* component : components) settle(*component);
 }
@@ -309,7 +312,7 @@ void ObjectTree::destroy(SceneObject& root) {
     for (Component* component : components) {
       if (component->m_destroyed || !standsBelow(component->object(), root)) continue;
       component->m_destroyed = component->m_object->m_dying = more = true;
-      callBack(*component, "destroyed", [](Component& c) { c.destroyed(); });
+      if (component->m_created) callBack(*component, "destroyed", [](Component& c) { c.destroyed(); });
     }
   }
   if (root.m_dead) return;                             // a callback destroyed what stands above

@@ -17,7 +17,11 @@ public:
   struct Life { Referable* target; int holders; Referable* copy = nullptr; };
   Life* life() { return m_life ? m_life : m_life = new Life{this, 1}; }
   Life* lifeIfAny() const { return m_life; }
-  void endLife() { if (m_life) m_life->target = nullptr; }   // all references read none from now on
+  // All references read none from now on, also those that are still made.
+  void endLife() {
+    if (m_life) m_life->target = nullptr;
+    else ++(m_life = &ended)->holders;
+  }
 protected:
   ~Referable() {
     if (!m_life) return;
@@ -27,6 +31,7 @@ protected:
 private:
   template<class> friend class Ref;
   static void release(Life* life) { if (life && --life->holders == 0) delete life; }
+  static inline Life ended{nullptr, 1, nullptr};
   Life* m_life = nullptr;
 };
 

@@ -141,21 +141,21 @@ void Component::enable(bool on) {
 namespace {
 
 // The object itself or a descendant at which the path begins; every match is tried to its end.
-SceneObject* followPath(SceneObject& object, std::string_view path) {
+SceneObject* followPath(SceneObject& object, std::string_view path, bool alsoOff) {
   const size_t end = path.find('/');
   if (object.name != path.substr(0, end)) return nullptr;
   if (end == std::string_view::npos) return &object;
   for (SceneObject* child : object.children())
-    if (child->on())
-      if (SceneObject* found = followPath(*child, path.substr(end + 1))) return found;
+    if (alsoOff || child->on())
+      if (SceneObject* found = followPath(*child, path.substr(end + 1), alsoOff)) return found;
   return nullptr;
 }
 
-SceneObject* findPathBelow(SceneObject& object, std::string_view path) {
-  if (!object.on()) return nullptr;
-  if (SceneObject* found = followPath(object, path)) return found;
+SceneObject* findPathBelow(SceneObject& object, std::string_view path, bool alsoOff) {
+  if (!alsoOff && !object.on()) return nullptr;
+  if (SceneObject* found = followPath(object, path, alsoOff)) return found;
   for (SceneObject* child : object.children())
-    if (SceneObject* found = findPathBelow(*child, path)) return found;
+    if (SceneObject* found = findPathBelow(*child, path, alsoOff)) return found;
   return nullptr;
 }
 
@@ -177,10 +177,10 @@ SceneObject* childByPath(const std::vector<SceneObject*>& children, std::string_
   return nullptr;
 }
 
-SceneObject* findObject(std::string_view nameOrPath) {
+SceneObject* findObject(std::string_view nameOrPath, bool alsoOff) {
   for (int scene = 0; scene < sceneCount(); ++scene)
     for (SceneObject* object : topLevelObjects(scene))
-      if (SceneObject* found = findPathBelow(*object, nameOrPath)) return found;
+      if (SceneObject* found = findPathBelow(*object, nameOrPath, alsoOff)) return found;
   return nullptr;
 }
 

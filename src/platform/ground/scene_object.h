@@ -114,7 +114,7 @@ void destroy(SceneObject&);
 void destroy(Component&);
 
 // Only objects that are on in the scene; a path is names joined by "/", the first one names any object.
-SceneObject* findObject(std::string_view nameOrPath);
+SceneObject* findObject(std::string_view nameOrPath, bool alsoOff = false);
 std::vector<SceneObject*> findTagged(std::string_view tag);
 // The path begins with one of these; what is off is found as well.
 SceneObject* childByPath(const std::vector<SceneObject*>& children, std::string_view path);
