@@ -8,10 +8,25 @@
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+#include <thread>
 
 using namespace platform;
 using testing::ElementsAre;
 using testing::HasSubstr;
+
+namespace {
+
+struct Tune { std::thread::id reader; };
+
+}  // namespace
+
+template<> struct platform::ResourceKind<Tune> {
+  static constexpr std::string_view endings[] = {".tune"};
+  static std::shared_ptr<Tune> read(const std::string&, std::span<const uint8_t> bytes) {
+    return bytes.empty() ? nullptr : std::make_shared<Tune>(Tune{std::this_thread::get_id()});
+  }
+  static void finish(Tune&) {}
+};
 
 namespace {
 
@@ -77,6 +92,15 @@ public:
   BOOST_DESCRIBE_CLASS(Song, (Component), (m_verses, loudness), (), ())
 };
 
+class Organ : public Component {
+public:
+  std::shared_ptr<Tune> tune;
+  std::vector<std::shared_ptr<Tune>> others;
+  BOOST_DESCRIBE_CLASS(Organ, (Component), (tune, others), (), ())
+};
+
+PLATFORM_CLASS(Organ)
+PLATFORM_RESOURCE(Tune)
 PLATFORM_CLASS(Price)
 PLATFORM_CLASS(Page)
 PLATFORM_CLASS(Knob)
@@ -302,6 +326,19 @@ TEST(Templates, TellEmptyReferencesWhenAsked) {
   TreeReader::checkEverything(true);
   EXPECT_TRUE(copyOf("Page"));
   EXPECT_THAT(run.errors(), ElementsAre("Page.xml: Page: Page.m_kUINode: refers to nothing"));
+}
+
+TEST(Templates, ReadWhatTheirFieldsNameBesideTheFrames) {
+  TestRun run({.files = {{"a.tune", "la"}, {"b.tune", "lo"}, {"damaged.tune", ""},
+      {"Organ.xml", R"xml(<object name="O"><Organ tune="a"><others><item>b</item><item>damaged</item></others></Organ></object>)xml"},
+      {"Church.xml", R"xml(<object name="C"><copy of="Organ"/></object>)xml"}}, .loadFrames = 0, .backgroundAtOnce = false});
+  const auto request = loadAsync<ObjectTemplate>("Church");
+  ASSERT_TRUE(run.framesUntil([&] { return request->done(); }, 1000000));
+  const Organ& organ = *copyObject(*request->result())->findBelow<Organ>()[0];
+  EXPECT_NE(organ.tune->reader, std::this_thread::get_id());
+  EXPECT_NE(organ.others[0]->reader, std::this_thread::get_id());
+  EXPECT_FALSE(organ.others[1]);
+  EXPECT_EQ(run.logged("Cannot read \"damaged.tune\""), 1);
 }
 
 TEST(Scenes, ReferToObjectsOfOtherTopLevelTrees) {

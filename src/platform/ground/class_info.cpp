@@ -28,7 +28,7 @@ struct Registry {
   std::vector<std::unique_ptr<OwnClass>> classes;
   std::vector<EnumInfo> enums;
   std::vector<FunctionsInfo> functions;
-  std::unordered_map<std::string_view, LoadResource> resources;
+  std::unordered_map<std::string_view, ResourceAccess> resources;
   std::once_flag completed;
   std::unordered_map<std::string_view, const ClassInfo*> byName;
   std::unordered_map<std::type_index, OwnClass*> byType;
@@ -169,12 +169,12 @@ Registered::Registered(std::string_view name, std::initializer_list<MemberInfo> 
   for (const MemberInfo& function : functions) info.functions.push_back(named(function));
 }
 
-Registered::Registered(std::string_view name, LoadResource load) { registry().resources[name] = load; }
+Registered::Registered(std::string_view name, ResourceAccess access) { registry().resources[name] = access; }
 
-LoadResource findLoadResource(std::string_view className) {
+const ResourceAccess* findResourceAccess(std::string_view className) {
   const auto& resources = registry().resources;
   const auto found = resources.find(className);
-  return found == resources.end() ? nullptr : found->second;
+  return found == resources.end() ? nullptr : &found->second;
 }
 
 const ClassInfo* ValueType::classInfo() const {

@@ -69,8 +69,12 @@ public:
 struct EnumInfo { std::string_view name; std::span<const EnumEntry> entries; };
 struct FunctionsInfo { std::string_view name; std::vector<FunctionInfo> functions; };
 
-using LoadResource = std::shared_ptr<void> (*)(std::string_view path);
-LoadResource findLoadResource(std::string_view className);                     // none: no PLATFORM_RESOURCE line
+// load<T> and readAhead<T> of a class known by name.
+struct ResourceAccess {
+  std::shared_ptr<void> (*load)(std::string_view path);
+  std::shared_ptr<void> (*readAhead)(std::string_view path);
+};
+const ResourceAccess* findResourceAccess(std::string_view className);          // none: no PLATFORM_RESOURCE line
 
 const ClassInfo* findClassInfo(const std::type_info&);                         // none: no PLATFORM_CLASS line
 

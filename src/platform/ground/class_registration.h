@@ -36,6 +36,7 @@
 
 #include "platform/ground/class_info.h"
 #include "platform/ground/description.h"
+#include "platform/ground/resources.h"
 
 #include <bit>
 #include <memory>
@@ -52,9 +53,7 @@
   PLATFORM_REGISTERED{::platform::EnumInfo{::platform::className<Enum>, ::platform::valueType<Enum>.entries}};
 #define PLATFORM_FUNCTIONS(Namespace, ...) \
   PLATFORM_REGISTERED{#Namespace, {BOOST_DESCRIBE_PP_FOR_EACH(PLATFORM_FUNCTION_ENTRY, Namespace, __VA_ARGS__)}};
-#define PLATFORM_RESOURCE(Resource) \
-  PLATFORM_REGISTERED{::platform::className<Resource>, [](std::string_view path) -> std::shared_ptr<void> { \
-      return ::platform::load<Resource>(path); }};
+#define PLATFORM_RESOURCE(Resource) PLATFORM_REGISTERED{::platform::className<Resource>, ::platform::resourceAccess<Resource>()};
 
 namespace platform {
 
@@ -83,7 +82,7 @@ struct Registered {
   explicit Registered(const ClassTable&);
   explicit Registered(EnumInfo);
   Registered(std::string_view name, std::initializer_list<MemberInfo> functions);
-  Registered(std::string_view name, LoadResource);
+  Registered(std::string_view name, ResourceAccess);
 };
 
 namespace detail {
@@ -135,6 +134,11 @@ template<class T, class Base> ptrdiff_t baseOffset() {
 }
 
 }  // namespace detail
+
+template<class T> ResourceAccess resourceAccess() {
+  return {[](std::string_view path) -> std::shared_ptr<void> { return load<T>(path); },
+          [](std::string_view path) -> std::shared_ptr<void> { return readAhead<T>(path); }};
+}
 
 template<class T> Registered registeredClass() {
   using namespace boost::describe;

@@ -112,9 +112,9 @@ void FieldReader::readGradient(std::string_view field, Element element, Gradient
 
 void FieldReader::loadResource(const ValueType& type, std::string_view field, std::string_view path, void* value) {
   if (path.empty()) return type.setShared(value, nullptr);
-  const LoadResource load = findLoadResource(type.className);
-  if (!load) return fault(field, std::string(type.className) + " has no PLATFORM_RESOURCE line");
-  auto resource = load(path);
+  const ResourceAccess* access = findResourceAccess(type.className);
+  if (!access) return fault(field, std::string(type.className) + " has no PLATFORM_RESOURCE line");
+  auto resource = access->load(path);
   if (!resource) fault(field, "there is no " + std::string(type.className) + " \"" + std::string(path) + "\"");
   type.setShared(value, std::move(resource));
 }

@@ -35,6 +35,7 @@ public:
   Prototype root;
   std::string path;
   std::shared_ptr<XmlFile> source;                      // until the tree is built
+  std::vector<std::shared_ptr<void>> ahead;             // until then: what its fields are going to load
 };
 
 // A scene file: load<SceneFile>("Scenes/Scene_Login").
@@ -42,6 +43,7 @@ struct SceneFile {
   std::vector<Prototype> roots;                         // in file order
   std::string path;
   std::shared_ptr<XmlFile> source;                      // until the trees are built
+  std::vector<std::shared_ptr<void>> ahead;
 };
 template<> struct ResourceKind<SceneFile> {
   static constexpr std::string_view endings[] = {".xml"};

@@ -29,6 +29,7 @@ public:
 
 std::shared_ptr<void> loadResource(const ResourceReader&, std::string_view path);
 std::shared_ptr<ResourceLoad> loadResourceAsync(const ResourceReader&, std::string_view path);
+std::shared_ptr<void> readResourceAhead(const ResourceReader&, std::string_view path);
 
 template<class T> bool ResourceRequest<T>::done() const { return m_load->done(); }
 template<class T> std::shared_ptr<T> ResourceRequest<T>::result() const {
@@ -40,5 +41,8 @@ template<class T> std::shared_ptr<T> load(std::string_view path) {
 template<class T> std::shared_ptr<ResourceRequest<T>> loadAsync(std::string_view path) {
   return std::make_shared<ResourceRequest<T>>(loadResourceAsync(resourceReader<T>(), path));
 }
+
+// Reads and decodes, on any thread, what load<T>(path) is soon asked for. It stays ready while somebody holds it.
+template<class T> std::shared_ptr<void> readAhead(std::string_view path) { return readResourceAhead(resourceReader<T>(), path); }
 
 }  // namespace platform

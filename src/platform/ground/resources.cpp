@@ -22,6 +22,10 @@ std::shared_ptr<ResourceLoad> loadResourceAsync(const ResourceReader& reader, st
   return single<ResourceStore>().loadAsync(reader, path);
 }
 
+std::shared_ptr<void> readResourceAhead(const ResourceReader& reader, std::string_view path) {
+  return single<ResourceStore>().readAhead(reader, path);
+}
+
 class ResourceStore::Load : public ResourceLoad {
 public:
   Load(const ResourceReader& kind, std::string_view asked, int now) : reader(kind), path(asked), since(now) {}
@@ -91,7 +95,34 @@ std::shared_ptr<void> ResourceStore::publish(const ResourceReader& reader, std::
 
 std::shared_ptr<void> ResourceStore::load(const ResourceReader& reader, std::string_view path) {
   if (auto resource = present(reader, path)) return resource;
-  return publish(reader, path, read(reader, path));
+  return publish(reader, path, readOrTake(reader, path));
+}
+
+std::shared_ptr<void> ResourceStore::readAhead(const ResourceReader& reader, std::string_view path) {
+  if (auto resource = present(reader, path)) return resource;
+  const Key key(&reader, path);
+  {
+    const std::lock_guard lock(m_mutex);
+    if (const auto place = m_ahead.find(key); place != m_ahead.end())
+      if (auto resource = place->second.resource.lock(); resource || place->second.damaged) return resource;
+  }
+  Read made = read(reader, path);
+  const bool damaged = !made.resource && !made.file.empty();
+  const std::lock_guard lock(m_mutex);
+  if (made.resource || damaged) m_ahead[key] = {std::move(made.file), made.resource, damaged};
+  return made.resource;
+}
+
+ResourceStore::Read ResourceStore::readOrTake(const ResourceReader& reader, std::string_view path) {
+  {
+    const std::lock_guard lock(m_mutex);
+    if (const auto place = m_ahead.find(Key(&reader, path)); place != m_ahead.end()) {
+      const Ahead ahead = std::move(place->second);
+      m_ahead.erase(place);
+      if (auto resource = ahead.resource.lock(); resource || ahead.damaged) return {ahead.file, resource};
+    }
+  }
+  return read(reader, path);
 }
 
 std::shared_ptr<ResourceLoad> ResourceStore::loadAsync(const ResourceReader& reader, std::string_view path) {

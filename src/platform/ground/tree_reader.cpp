@@ -343,6 +343,56 @@ Component* TreeReader::withId(const SceneObject& object, std::string_view id) co
 
 namespace {
 
+// Reads what the fields below an element name, so that building the tree on the main thread waits for no file.
+class ReadingAhead {
+public:
+  std::vector<std::shared_ptr<void>> resources;
+
+  void below(Element element) {
+    for (Element child : element.children()) {
+      if (child.name() == "copy") copied(std::string(child.attribute("of")));
+      if (child.name() == "copy" || child.name() == "object") below(child);
+      else if (const ClassInfo* info = findClassInfo(child.name())) fields(child, *info);
+    }
+  }
+
+private:
+  void copied(const std::string& path) {
+    if (!m_copied.insert(path).second) return;
+    const auto source = std::static_pointer_cast<XmlFile>(readAhead<XmlFile>(path));
+    if (!source) return;
+    resources.push_back(source);
+    below(source->root);
+  }
+
+  void fields(Element element, const ClassInfo& info) {
+    for (const auto& [name, text] : element.attributes())
+      if (const FieldInfo* field = info.findField(name)) value(*field->type, text);
+    for (Element child : element.children()) {
+      const FieldInfo* field = info.findField(child.name());
+      if (!field || field->type->kind != ValueKind::list) continue;
+      const ValueType& type = *field->type->element;
+      const ClassInfo* record = type.kind == ValueKind::record ? type.classInfo() : nullptr;
+      for (Element item : child.children())
+        if (record) fields(item, *record);
+        else value(type, item.text());
+    }
+  }
+
+  void value(const ValueType& type, std::string_view path) {
+    const ResourceAccess* access = type.kind == ValueKind::shared && !path.empty() ? findResourceAccess(type.className) : nullptr;
+    if (access) resources.push_back(access->readAhead(path));
+  }
+
+  std::set<std::string> m_copied;
+};
+
+std::vector<std::shared_ptr<void>> readFieldsAhead(const XmlFile& source) {
+  ReadingAhead reading;
+  reading.below(source.root);
+  return std::move(reading.resources);
+}
+
 std::shared_ptr<XmlFile> sourceOf(const std::string& path, std::span<const uint8_t> bytes, std::string_view expected) {
   auto source = ResourceKind<XmlFile>::read(path, bytes);
   const std::string_view root = source->root.name();
@@ -353,21 +403,27 @@ std::shared_ptr<XmlFile> sourceOf(const std::string& path, std::span<const uint8
 }  // namespace
 
 std::shared_ptr<ObjectTemplate> ResourceKind<ObjectTemplate>::read(const std::string& path, std::span<const uint8_t> bytes) {
-  return std::make_shared<ObjectTemplate>(ObjectTemplate{nullptr, path, sourceOf(path, bytes, "object")});
+  auto source = sourceOf(path, bytes, "object");
+  auto ahead = readFieldsAhead(*source);
+  return std::make_shared<ObjectTemplate>(ObjectTemplate{nullptr, path, std::move(source), std::move(ahead)});
 }
 
 void ResourceKind<ObjectTemplate>::finish(ObjectTemplate& made) {
   made.root = TreeReader().readTemplate(made.path, made.source->root);
   made.source = nullptr;
+  made.ahead.clear();
 }
 
 std::shared_ptr<SceneFile> ResourceKind<SceneFile>::read(const std::string& path, std::span<const uint8_t> bytes) {
-  return std::make_shared<SceneFile>(SceneFile{{}, path, sourceOf(path, bytes, "scene")});
+  auto source = sourceOf(path, bytes, "scene");
+  auto ahead = readFieldsAhead(*source);
+  return std::make_shared<SceneFile>(SceneFile{{}, path, std::move(source), std::move(ahead)});
 }
 
 void ResourceKind<SceneFile>::finish(SceneFile& made) {
   made.roots = TreeReader().readScene(made.path, made.source->root);
   made.source = nullptr;
+  made.ahead.clear();
 }
 
 SceneObject* copyObject(const ObjectTemplate& made, SceneObject* parent) { return copyObject(*made.root, parent); }

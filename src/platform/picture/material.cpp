@@ -128,6 +128,7 @@ MaterialRef ResourceKind<Material>::read(const std::string& path, std::span<cons
   auto material = std::make_shared<Material>(*shader);
   material->name = file->text("name", path.substr(path.rfind('/') + 1));
   material->m_texturePath = file->text("texture");
+  if (!material->m_texturePath.empty()) material->m_textureAhead = readAhead<Texture>(material->m_texturePath);
   material->m_repeats = file->flag("repeat");
   if (file->has("blend")) {
     const auto blend = enumValue<Blend>(file->text("blend"));
@@ -142,6 +143,7 @@ MaterialRef ResourceKind<Material>::read(const std::string& path, std::span<cons
 void ResourceKind<Material>::finish(Material& material) {
   if (material.m_texturePath.empty()) return;
   material.m_texture = load<Texture>(material.m_texturePath);
+  material.m_textureAhead = nullptr;
   if (!material.m_texture)
     logMessage(LogKind::error, "Material " + material.name + ": there is no texture " + material.m_texturePath);
 }

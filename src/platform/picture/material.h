@@ -62,6 +62,7 @@ private:
   Vec4 m_values[4];
   TextureRef m_texture;
   std::string m_texturePath;                         // authored; loaded on the main thread
+  std::shared_ptr<void> m_textureAhead;              // until finish()
   bool m_repeats = false;
 };
 

@@ -168,6 +168,10 @@ template<> SpriteRef load<Sprite>(std::string_view path) {
   return sprite ? SpriteRef(atlas, sprite.get()) : nullptr;      // keeps the atlas
 }
 
+template<> std::shared_ptr<void> readAhead<Sprite>(std::string_view path) {
+  return readAhead<Atlas>(path.substr(0, std::min(path.rfind('/'), path.size())));
+}
+
 }  // namespace platform
 
 PLATFORM_RESOURCE(platform::Sprite)

@@ -34,5 +34,6 @@ template<> struct ResourceKind<Atlas> {
 
 // A sprite's path is its atlas's, "/" and its name. The sprite keeps its atlas loaded.
 template<> SpriteRef load<Sprite>(std::string_view path);
+template<> std::shared_ptr<void> readAhead<Sprite>(std::string_view path);
 
 }  // namespace platform
