@@ -17,7 +17,8 @@ bool IsPostionEqual(platform::Vec3 kLeft, platform::Vec3 kRight);               
 platform::Vec3 ProjectVectorOnPlane(platform::Vec3 kPlaneNormal, platform::Vec3 kVector);
 float GetPointToLineDistance(platform::Vec2 kLineP0, platform::Vec2 kLineP1, platform::Vec2 kPoint);  // unbounded line
 
-platform::Vec3 CalculateBezierPoint(float t, platform::Vec3 p0, platform::Vec3 p1, platform::Vec3 p2, platform::Vec3 p3);
+platform::Vec3 CalculateBezierPoint(float t, platform::Vec3 p0, platform::Vec3 p1, platform::Vec3 p2,
+    platform::Vec3 p3);
 platform::Vec3 CalculateBezierPoint(float t, platform::Vec3 p0, platform::Vec3 p1, platform::Vec3 p2);
 
 // The eighth of a circle, 0 to 7, in which a direction points for the main camera: 0 to its right, 2 towards it, 4 to
@@ -33,7 +34,8 @@ bool InRange(float fValue, float fMin, float fMax, bool bCloseLeft, bool bCloseR
 inline bool GetDigitalOnBinaryPos(uint32_t uiValue, int iPos) {
   return iPos >= 0 && iPos < 32 && (uiValue >> iPos & 1u) != 0;
 }
-inline bool SetDigitalOnBinaryPos(uint32_t, int iPos, bool) { return iPos >= 0 && iPos < 32; }   // only tells whether there is such a bit
+// only tells whether there is such a bit
+inline bool SetDigitalOnBinaryPos(uint32_t, int iPos, bool) { return iPos >= 0 && iPos < 32; }
 
 int Factorial(int n);                                                              // wraps
 int C_M_N(int m, int n);

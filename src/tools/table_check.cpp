@@ -10,7 +10,8 @@
 
 namespace {
 
-template<class Number> bool IsAllOf(std::string_view text) {
+template<class Number>
+bool IsAllOf(std::string_view text) {
   Number number;
   const auto read = std::from_chars(text.data(), text.data() + text.size(), number);
   return read.ec == std::errc() && read.ptr == text.data() + text.size();
@@ -126,12 +127,14 @@ KeyValues RowCheck::Keys(const std::string& field, const KeyRules& rules) {
   for (const Pair& pair : Split(field)) {
     const auto& [key, values] = pair;
     const auto rule = std::find_if(rules.begin(), rules.end(), [&](const KeyRule& each) { return each.name == key; });
-    if (Require(rule != rules.end(), &field, key + " means nothing here")) RequireValues(field, pair, rule->rule, rule->parts);
+    if (Require(rule != rules.end(), &field, key + " means nothing here"))
+      RequireValues(field, pair, rule->rule, rule->parts);
     Require(!pairs.contains(key), &field, key + " stands twice");
     pairs.set(key, values);
   }
   for (const KeyRule& rule : rules)
-    Require(rule.mayBeMissing || pairs.contains(std::string(rule.name)), &field, std::string(rule.name) + " is missing");
+    Require(rule.mayBeMissing || pairs.contains(std::string(rule.name)), &field,
+            std::string(rule.name) + " is missing");
   return pairs;
 }
 
@@ -170,7 +173,7 @@ std::vector<std::string> CheckTables(const TableFiles& kFiles) {
     all.faults.insert(all.faults.end(), file.faults.begin(), file.faults.end());
     TakeRows(all, *table, file);
   }
-  std::vector<platform::AtlasRef> icons;               // held, so that each is read once
+  std::vector<platform::AtlasRef> icons;  // held, so that each is read once
   for (const char* atlas : {"CharIcon", "ItemIcon", "SkillIcon", "MiscIcon", "SymbolIcon"})
     icons.push_back(platform::load<platform::Atlas>(std::string("UI/Sprites/") + atlas));
   CheckUnitTables(all);

@@ -18,7 +18,7 @@ using Story = CF_StoryDifficultConfig::DataEntry;
 using Achivement = CF_AchivementConfig::DataEntry;
 
 constexpr int highestDifficulty = 30;
-constexpr size_t productCells = 5;                   // of the ring from which the player picks
+constexpr size_t productCells = 5;  // of the ring from which the player picks
 
 const KeyRules& ChestRules() {
   static const KeyRules rules{{"Price", Rules::aboveZero}, {"Rate", Rules::share}};
@@ -26,16 +26,20 @@ const KeyRules& ChestRules() {
 }
 
 // The enemy columns that the map scripts read.
-template<class Row> void CheckEnemies(RowCheck& row, const Row& battle) {
-  static const KeyRules rules{{"Rank", Rules::wholeAboveZero}, {"Rate", Rules::wholeAboveZero}, {"Count", Rules::whole}};
-  for (const std::string* units : {&battle._kUnitsConfig_Minor, &battle._kUnitsConfig_Normal, &battle._kUnitsConfig_Elite})
+template<class Row>
+void CheckEnemies(RowCheck& row, const Row& battle) {
+  static const KeyRules rules{
+      {"Rank", Rules::wholeAboveZero}, {"Rate", Rules::wholeAboveZero}, {"Count", Rules::whole}};
+  for (const std::string* units :
+       {&battle._kUnitsConfig_Minor, &battle._kUnitsConfig_Normal, &battle._kUnitsConfig_Elite})
     row.Keys(*units, rules);
   if constexpr (requires { battle._kUnitFormulaRank; })
     row.Require(row.Ids(battle._kUnitFormulaRank, Rules::wholeAboveZero).size() == 3, &battle._kUnitFormulaRank,
                 "needs the ranks minor|normal|elite");
 }
 
-template<class Row> void CheckSpoils(RowCheck& row, const Row& battle) {
+template<class Row>
+void CheckSpoils(RowCheck& row, const Row& battle) {
   row.InRange(battle._iDifficultLevel, 1, highestDifficulty);
   row.Require(battle._iPrice > 0, &battle._iPrice, "is not above 0");
   for (const int* reward : {&battle._iVictoryOtherRewardConfigID, &battle._iDropRewardConfigID})
@@ -45,13 +49,15 @@ template<class Row> void CheckSpoils(RowCheck& row, const Row& battle) {
 }
 
 void CheckArea(RowCheck& row, const Area& area, std::map<std::string, int>& functions) {
-  row.Require(row.Tables().m_kCSVStoryDifficultConfig.ContainsID(area._iID), &area._iID, "has no row in StoryDifficultConfig");
+  row.Require(row.Tables().m_kCSVStoryDifficultConfig.ContainsID(area._iID), &area._iID,
+              "has no row in StoryDifficultConfig");
   row.InRange(area._iRaceType, URT_CREATURE_HUMAN, URT_CREATURE_FANTANSTIC);
   row.Keys(area._kStoryFightEnemyConfig,
            {{"Model", Rules::text}, {"CameraPos", Rules::threeNumbers}, {"CameraRot", Rules::threeNumbers}});
   if (!IsEmptyCell(area._kWorldAreaFunc)) {
     const KeyValues keys = row.Keys(
-      area._kWorldAreaFunc, {{"FuncType", {IsNameOf<WorldAreaFuncType>, "an area function"}}, {"FuncID", Rules::wholeAboveZero}});
+        area._kWorldAreaFunc,
+        {{"FuncType", {IsNameOf<WorldAreaFuncType>, "an area function"}}, {"FuncID", Rules::wholeAboveZero}});
     if (const auto* function = keys.find("FuncType"))
       row.Require(++functions[function->front()] == 1, &area._kWorldAreaFunc, "another area has this function");
   }
@@ -60,7 +66,8 @@ void CheckArea(RowCheck& row, const Area& area, std::map<std::string, int>& func
   row.Require(area._iAutoProduct_TimeLimit > 0, &area._iAutoProduct_TimeLimit, "is not above 0");
   row.Require(area._iRebelCDInHour > 0, &area._iRebelCDInHour, "is not above 0");
   const auto products = row.Contents(area._kAutoProduct_ContentList);
-  row.Require(products.size() <= productCells, &area._kAutoProduct_ContentList, "the player can pick from five products");
+  row.Require(products.size() <= productCells, &area._kAutoProduct_ContentList,
+              "the player can pick from five products");
   const float worth = static_cast<float>(area._iAutoProduct_TimeLimit) * area._fAutoProductPrice;
   for (const auto& price : row.Tables().m_kCSVPriceConfig)
     for (const CheckedContent& product : products)
@@ -80,15 +87,18 @@ void CheckAreas(TableCheck& all) {
   // Owning these raises the notices of the market and of rewarded videos.
   for (const auto& [id, function] : {std::pair{100003, "WFT_ADVERTISEMENT"}, {100005, "WFT_MARKET"}})
     if (const Area* area = areas.GetEntryPtr(id))
-      RowCheck(all, areas, area).Require(area->_kWorldAreaFunc.find(function) != std::string::npos, &area->_kWorldAreaFunc,
-                                         "must be " + std::string(function));
+      RowCheck(all, areas, area)
+          .Require(area->_kWorldAreaFunc.find(function) != std::string::npos, &area->_kWorldAreaFunc,
+                   "must be " + std::string(function));
 }
 
 void CheckStory(RowCheck& row, const Story& story) {
   row.Require(row.Tables().m_kCSVWorldAreaConfig.ContainsID(story._iID), &story._iID, "has no row in WorldAreaConfig");
   for (const CheckedContent& reward : row.Contents(story._kVictoryFixReward))
-    row.Require(reward.kind != VT_UNIT, &story._kVictoryFixReward, "a unit reward fills its type up whatever the count");
-  row.Require(row.Ids(story._kUnitTypeIDs, Rules::creature).size() == 3, &story._kUnitTypeIDs, "needs three enemy types");
+    row.Require(reward.kind != VT_UNIT, &story._kVictoryFixReward,
+                "a unit reward fills its type up whatever the count");
+  row.Require(row.Ids(story._kUnitTypeIDs, Rules::creature).size() == 3, &story._kUnitTypeIDs,
+              "needs three enemy types");
   CheckEnemies(row, story);
   CheckSpoils(row, story);
 }
@@ -102,13 +112,15 @@ void CheckMagicForce(TableCheck& all) {
                    [](const Story* a, const Story* b) { return a->_iNeedMagicForce < b->_iNeedMagicForce; });
   int force = 0;
   for (const Story* story : byNeed) {
-    RowCheck(all, stories, story).Require(story->_iNeedMagicForce <= force, &story->_iNeedMagicForce,
-                                          "the areas before it give only " + std::to_string(force));
+    RowCheck(all, stories, story)
+        .Require(story->_iNeedMagicForce <= force, &story->_iNeedMagicForce,
+                 "the areas before it give only " + std::to_string(force));
     force += story->_iGiveMagicForce;
   }
 }
 
-template<class Table> void CheckLadder(TableCheck& all, const GameTable<Table>& table) {
+template<class Table>
+void CheckLadder(TableCheck& all, const GameTable<Table>& table) {
   std::map<int, int> strengths;
   for (const auto& step : table) strengths[step._iID] = step._iStandardMC;
   if (strengths.empty()) all.Fault(table, "rows", "a ladder needs one");
@@ -147,7 +159,8 @@ void CheckChallenges(TableCheck& all) {
   });
 }
 
-template<class Table, class Test> int CountRows(const GameTable<Table>& table, Test test) {
+template<class Table, class Test>
+int CountRows(const GameTable<Table>& table, Test test) {
   return static_cast<int>(std::count_if(table.begin(), table.end(), test));
 }
 
@@ -159,19 +172,21 @@ int ReachableCount(const LC_DBManager& tables, const Achivement& achivement, con
   if (kind == "AT_UNLOCK_WORLD_AREA") return tables.m_kCSVWorldAreaConfig.Count();
   if (kind == "AT_DISCOVERED_FORMULA_UNIT" || kind == "AT_UNIT_ATT_MAX") return CountRows(formulas, isUnit);
   if (kind == "AT_DISCOVERED_FORMULA_ITEM")
-    return CountRows(formulas, [&](const auto& formula) { return !isUnit(formula) && !IsEmptyCell(formula._kCompositeCost); });
+    return CountRows(formulas,
+                     [&](const auto& formula) { return !isUnit(formula) && !IsEmptyCell(formula._kCompositeCost); });
   if (const auto* rank = kind == "AT_HAVE_RANK_UNIT" ? keys.find("Rank") : nullptr)
     return CountRows(formulas, [&](const auto& formula) {
-      return isUnit(formula) && formula._iFormulaRank == UT_Math::ParseInt(rank->front()); });
+      return isUnit(formula) && formula._iFormulaRank == UT_Math::ParseInt(rank->front());
+    });
   return std::numeric_limits<int>::max();
 }
 
 void CheckAchivement(RowCheck& row, const Achivement& achivement) {
   static const std::map<std::string, KeyRules, std::less<>> kinds = [] {
     std::map<std::string, KeyRules, std::less<>> rules;
-    for (const char* counting :
-         {"UNLOCK_WORLD_AREA", "KILL_ENEMY", "DESERTER", "VICTORY_WITH_TROOP", "USE_UNIT_SKILL", "DISCOVERED_FORMULA_UNIT",
-          "DISCOVERED_FORMULA_ITEM", "UNIT_ATT_MAX", "RECRIUT_SOLDIER", "RECRIUT_SOLDIER_WITH_COIN", "USE_FOOD"})
+    for (const char* counting : {"UNLOCK_WORLD_AREA", "KILL_ENEMY", "DESERTER", "VICTORY_WITH_TROOP", "USE_UNIT_SKILL",
+                                 "DISCOVERED_FORMULA_UNIT", "DISCOVERED_FORMULA_ITEM", "UNIT_ATT_MAX",
+                                 "RECRIUT_SOLDIER", "RECRIUT_SOLDIER_WITH_COIN", "USE_FOOD"})
       rules["AT_" + std::string(counting)] = {{"Count", Rules::wholeAboveZero}};
     rules["AT_DESTORY_UNIT"] = {{"UnitID", Rules::creature}, {"Count", Rules::wholeAboveZero}};
     rules["AT_HAVE_RANK_UNIT"] = {{"Rank", Rules::wholeAboveZero}, {"Count", Rules::wholeAboveZero}};
@@ -187,13 +202,15 @@ void CheckAchivement(RowCheck& row, const Achivement& achivement) {
   if (!row.Require(kind != kinds.end(), &achivement._kProtoType, "there is no such kind")) return;
   const KeyValues keys = row.Keys(achivement._kConfig, kind->second);
   if (const auto* count = keys.find("Count"))
-    row.Require(UT_Math::ParseInt(count->front()) <= ReachableCount(row.Tables(), achivement, keys), &achivement._kConfig,
-                "can never be reached");
+    row.Require(UT_Math::ParseInt(count->front()) <= ReachableCount(row.Tables(), achivement, keys),
+                &achivement._kConfig, "can never be reached");
   if (const auto* unit = keys.find("UnitID")) {
     const auto& stories = row.Tables().m_kCSVStoryDifficultConfig;
-    row.Require(CountRows(stories, [&](const Story& story) {
-                  const auto enemies = UT_Helper::ParseStringList(story._kUnitTypeIDs);
-                  return std::find(enemies.begin(), enemies.end(), unit->front()) != enemies.end(); }) > 0,
+    row.Require(CountRows(stories,
+                          [&](const Story& story) {
+                            const auto enemies = UT_Helper::ParseStringList(story._kUnitTypeIDs);
+                            return std::find(enemies.begin(), enemies.end(), unit->front()) != enemies.end();
+                          }) > 0,
                 &achivement._kConfig, "no battle of the story has this enemy");
   }
 }
@@ -208,8 +225,9 @@ void CheckPointLevels(TableCheck& all) {
   for (const pugi::xml_node level : document.child("config").child("contentConfig")) {
     const int points = level.attribute("AchivementIntegral").as_int();
     if (points <= before || points > total)
-      all.Fault(achivements, "_iIntegralReward", "point level " + std::to_string(points) + " does not lie between " +
-                                                     std::to_string(before) + " and all " + std::to_string(total));
+      all.Fault(achivements, "_iIntegralReward",
+                "point level " + std::to_string(points) + " does not lie between " + std::to_string(before) +
+                    " and all " + std::to_string(total));
     before = points;
   }
   if (before == 0) all.Fault(achivements, "_iIntegralReward", "there are no point levels");
@@ -219,7 +237,7 @@ void CheckPointLevels(TableCheck& all) {
 
 void CheckBattleTables(TableCheck& all) {
   const LC_DBManager& tables = all.tables;
-  std::vector<int> firstAreas;                       // the test button of the main menu owns them
+  std::vector<int> firstAreas;  // the test button of the main menu owns them
   for (int id = 100001; id <= 100008; ++id) firstAreas.push_back(id);
   RequireRows(all, tables.m_kCSVWorldAreaConfig, firstAreas);
   CheckAreas(all);

@@ -52,7 +52,8 @@ void CheckPrices(TableCheck& all) {
   const auto needs = [&](int mainType, std::initializer_list<int> subTypes) {
     for (int subType : subTypes)
       if (!seen.contains({mainType, subType}))
-        all.Fault(all.tables.m_kCSVPriceConfig, std::to_string(mainType) + " " + std::to_string(subType), "has no price");
+        all.Fault(all.tables.m_kCSVPriceConfig, std::to_string(mainType) + " " + std::to_string(subType),
+                  "has no price");
   };
   boost::mp11::mp_for_each<boost::describe::describe_enumerators<CashType>>([&](auto cash) {
     if (cash.value == CT_NONE) return;
@@ -67,19 +68,22 @@ void CheckPrices(TableCheck& all) {
 }
 
 void CheckFood(RowCheck& row, const Item& item) {
-  static const std::set<std::string> attributes{"ATT_PHYSICS_MELEE", "ATT_PHYSICS_RANGE", "ATT_MAGIC", "DEF_PHYSICS_MELEE",
-                                                "DEF_PHYSICS_RANGE", "DEF_MAGIC", "MAX_HP"};
-  constexpr ValueRule property{
-    [](const TableCheck&, std::string_view v) {
-      return v == "ATTRIBUTE_EXP" || v == "CAPACITY_EXP" || v == "MORALE" || attributes.contains(std::string(v)); },
-    "something that food can raise"};
+  static const std::set<std::string> attributes{
+      "ATT_PHYSICS_MELEE", "ATT_PHYSICS_RANGE", "ATT_MAGIC", "DEF_PHYSICS_MELEE",
+      "DEF_PHYSICS_RANGE", "DEF_MAGIC",         "MAX_HP"};
+  constexpr ValueRule property{[](const TableCheck&, std::string_view v) {
+                                 return v == "ATTRIBUTE_EXP" || v == "CAPACITY_EXP" || v == "MORALE" ||
+                                        attributes.contains(std::string(v));
+                               },
+                               "something that food can raise"};
   std::set<std::string> raised;
   for (const auto& [name, weight] : row.Pairs(item._kItemFood_PositiveEffect, property, Rules::aboveZero))
     if (attributes.contains(name)) raised.insert(name);
   row.Require(raised.size() < attributes.size(), &item._kItemFood_PositiveEffect, "leaves no attribute that can fall");
   row.Require(item._iEatStandardMC > 0, &item._iEatStandardMC, "is not above 0");
-  for (const float* scale : {&item._fEatPriceScale_Human, &item._fEatPriceScale_Orc, &item._fEatPriceScale_Wild,
-                             &item._fEatPriceScale_Devil, &item._fEatPriceScale_Undead, &item._fEatPriceScale_Fantanstic})
+  for (const float* scale :
+       {&item._fEatPriceScale_Human, &item._fEatPriceScale_Orc, &item._fEatPriceScale_Wild, &item._fEatPriceScale_Devil,
+        &item._fEatPriceScale_Undead, &item._fEatPriceScale_Fantanstic})
     row.Above(*scale, 0);
   row.Require(item._iEvolveItemTypeID == 0, &item._iEvolveItemTypeID, "food does not evolve");
 }
@@ -104,7 +108,8 @@ void CheckItem(RowCheck& row, const Item& item) {
   const Item* evolved = tables.m_kCSVItemConfig.GetEntryPtr(item._iEvolveItemTypeID);
   row.Require(evolved && evolved->_iItemType == item._iItemType && evolved->_iRank > item._iRank &&
                   evolved->_fPrice <= item._fPrice * 3,
-              &item._iEvolveItemTypeID, "is no item of the same type and a higher rank for up to three times the price");
+              &item._iEvolveItemTypeID,
+              "is no item of the same type and a higher rank for up to three times the price");
 }
 
 void CheckPath(RowCheck& row, const Formula& formula) {
@@ -113,7 +118,8 @@ void CheckPath(RowCheck& row, const Formula& formula) {
     return;
   }
   constexpr ValueRule metal{
-    [](const TableCheck&, std::string_view v) { return IsWholeNumber(v) && IsMetal(UT_Math::ParseInt(v)); }, "a metal"};
+      [](const TableCheck&, std::string_view v) { return IsWholeNumber(v) && IsMetal(UT_Math::ParseInt(v)); },
+      "a metal"};
   const std::vector<int> path = row.Ids(formula._kSephirotPath, metal);
   row.Require(!path.empty() && path.size() <= 5 && std::set(path.begin(), path.end()).size() == path.size(),
               &formula._kSephirotPath, "needs one to five different metals");
@@ -171,11 +177,12 @@ void CheckUnitFormula(RowCheck& row, const Formula& formula) {
                     types.insert(cost.type).second,
                 &formula._kCompositeCost, "recruiting costs salt, sulfur, acid, metals or coins, each once");
   row.Require(costs.size() >= 2 && costs.size() <= 4, &formula._kCompositeCost, "needs two to four contents");
-  row.Require(ValueOf(tables, costs) == unit->_fPrice, &formula._kCompositeCost,
-              "is worth " + platform::toText(ValueOf(tables, costs)) + " and the unit " + platform::toText(unit->_fPrice));
+  row.Require(
+      ValueOf(tables, costs) == unit->_fPrice, &formula._kCompositeCost,
+      "is worth " + platform::toText(ValueOf(tables, costs)) + " and the unit " + platform::toText(unit->_fPrice));
 }
 
-using Recipe = std::tuple<int, int, int>;            // an element and two metals, the smaller one first
+using Recipe = std::tuple<int, int, int>;  // an element and two metals, the smaller one first
 
 void CheckItemFormula(RowCheck& row, const Formula& formula, std::set<Recipe>& recipes) {
   const LC_DBManager& tables = row.Tables();
@@ -186,8 +193,9 @@ void CheckItemFormula(RowCheck& row, const Formula& formula, std::set<Recipe>& r
   if (IsEmptyCell(formula._kCompositeCost)) return;
 
   const auto costs = row.Contents(formula._kCompositeCost);
-  const Item* element = costs.size() == 3 && costs[0].kind == VT_ITEM ? tables.m_kCSVItemConfig.GetEntryPtr(costs[0].type)
-                                                                      : nullptr;
+  const Item* element = costs.size() == 3 && costs[0].kind == VT_ITEM
+                            ? tables.m_kCSVItemConfig.GetEntryPtr(costs[0].type)
+                            : nullptr;
   const auto isMetals = [&](const CheckedContent& cost) {
     return cost.kind == VT_CASH && IsMetal(cost.type) && cost.count == 2 * element->_iRank;
   };
@@ -196,7 +204,8 @@ void CheckItemFormula(RowCheck& row, const Formula& formula, std::set<Recipe>& r
                    &formula._kCompositeCost, "needs one element and twice its rank of two metals"))
     return;
   const auto [less, more] = std::minmax(costs[1].type, costs[2].type);
-  row.Require(recipes.emplace(element->_iID, less, more).second, &formula._kCompositeCost, "another item has this recipe");
+  row.Require(recipes.emplace(element->_iID, less, more).second, &formula._kCompositeCost,
+              "another item has this recipe");
   row.Require(item->_fPrice <= ValueOf(tables, costs), &formula._kCompositeCost, "is worth less than the item");
 }
 
@@ -234,24 +243,28 @@ void CheckFormulas(TableCheck& all) {
 }
 
 void CheckDropCell(RowCheck& row, const std::string& cell) {
-  constexpr ValueRule cashName{
-    [](const TableCheck&, std::string_view v) {
-      return v == "MainCash" || v == "SubCash" || v == "Coin" || v == "ChallengeCoin"; },
-    "MainCash, SubCash, Coin or ChallengeCoin"};
+  constexpr ValueRule cashName{[](const TableCheck&, std::string_view v) {
+                                 return v == "MainCash" || v == "SubCash" || v == "Coin" || v == "ChallengeCoin";
+                               },
+                               "MainCash, SubCash, Coin or ChallengeCoin"};
   const std::string type = UT_Helper::GetStringValueByKey(cell, "Type");
   if (type == "100") {
     row.Keys(cell, {{"Type", Rules::whole}, {"CashType", cashName}});
     return;
   }
   if (!row.Require(type == "300", &cell, "Type is neither 100 nor 300")) return;
-  KeyValues keys = row.Keys(cell, {{"Type", Rules::whole}, {"ItemType", Rules::whole, 0}, {"MinRank", Rules::whole},
-                                   {"MaxRank", Rules::whole}});
+  KeyValues keys = row.Keys(
+      cell,
+      {{"Type", Rules::whole}, {"ItemType", Rules::whole, 0}, {"MinRank", Rules::whole}, {"MaxRank", Rules::whole}});
   const auto first = [&](const char* key) { return keys[key].empty() ? 0 : UT_Math::ParseInt(keys[key].front()); };
   const auto& types = keys["ItemType"];
   const auto& items = row.Tables().m_kCSVItemConfig;
-  row.Require(std::any_of(items.begin(), items.end(), [&](const Item& item) {
-                return std::find(types.begin(), types.end(), std::to_string(item._iItemType)) != types.end() &&
-                       item._iRank >= first("MinRank") && item._iRank <= first("MaxRank"); }),
+  row.Require(std::any_of(items.begin(), items.end(),
+                          [&](const Item& item) {
+                            return std::find(types.begin(), types.end(), std::to_string(item._iItemType)) !=
+                                       types.end() &&
+                                   item._iRank >= first("MinRank") && item._iRank <= first("MaxRank");
+                          }),
               &cell, "no item matches");
 }
 
@@ -270,7 +283,7 @@ void CheckDrop(RowCheck& row, const CF_DropConfig::DataEntry& drop) {
 void CheckChest(RowCheck& row, const std::string& cell, bool isForOneRace) {
   for (const auto& [weight, drops] : row.Pairs(cell, Rules::aboveZero, Rules::drop, 0)) {
     const auto* resort = row.Tables().m_kCSVDropConfig.GetEntryPtr(
-      UT_Math::ParseInt(isForOneRace ? drops.front() : drops.back()));
+        UT_Math::ParseInt(isForOneRace ? drops.front() : drops.back()));
     row.Require(!resort || UT_Helper::GetStringValueByKey(resort->_kContents1, "Type") == "100", &cell,
                 "the last resort of " + weight + "=.. is no cash");
   }
@@ -278,9 +291,9 @@ void CheckChest(RowCheck& row, const std::string& cell, bool isForOneRace) {
 
 void CheckReward(RowCheck& row, const CF_RewardConfig::DataEntry& reward) {
   CheckChest(row, reward._kChestConfig_Common, false);
-  for (const std::string* chest : {&reward._kChestConfig_Human, &reward._kChestConfig_Orc, &reward._kChestConfig_Undead,
-                                   &reward._kChestConfig_Wild, &reward._kChestConfig_Devil,
-                                   &reward._kChestConfig_Fantanstic})
+  for (const std::string* chest :
+       {&reward._kChestConfig_Human, &reward._kChestConfig_Orc, &reward._kChestConfig_Undead,
+        &reward._kChestConfig_Wild, &reward._kChestConfig_Devil, &reward._kChestConfig_Fantanstic})
     if (!IsEmptyCell(*chest)) CheckChest(row, *chest, true);
 }
 
@@ -288,8 +301,8 @@ void CheckReward(RowCheck& row, const CF_RewardConfig::DataEntry& reward) {
 
 void CheckEconomyTables(TableCheck& all) {
   const LC_DBManager& tables = all.tables;
-  RequireRows(all, tables.m_kCSVItemConfig, {211001, 212001, 213001, 214001});     // of failed compositions
-  RequireRows(all, tables.m_kCSVDropConfig, {60204, 50202, 40204, 10003});         // of the challenge shop
+  RequireRows(all, tables.m_kCSVItemConfig, {211001, 212001, 213001, 214001});  // of failed compositions
+  RequireRows(all, tables.m_kCSVDropConfig, {60204, 50202, 40204, 10003});  // of the challenge shop
   CheckPrices(all);
   ForEachRow(all, tables.m_kCSVItemConfig, CheckItem);
   CheckFormulas(all);

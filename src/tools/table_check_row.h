@@ -88,7 +88,8 @@ bool IsCreature(const TableCheck& all, std::string_view value);
 bool IsUnitAttribute(const TableCheck& all, std::string_view value);       // "MAX_HP"
 
 namespace Rules {
-inline constexpr ValueRule whole{[](const TableCheck&, std::string_view v) { return IsWholeNumber(v); }, "a whole number"};
+inline constexpr ValueRule whole{
+  [](const TableCheck&, std::string_view v) { return IsWholeNumber(v); }, "a whole number"};
 inline constexpr ValueRule wholeAboveZero{
   [](const TableCheck&, std::string_view v) { return IsWholeNumber(v) && UT_Math::ParseInt(v) > 0; },
   "a whole number above 0"};

@@ -19,13 +19,14 @@ constexpr ValueRule attribute{IsNameOf<UnitAttributeType>, "an attribute's name"
 constexpr ValueRule buffFlag{IsNameOf<LC_SkillHelper::SkillBuffFlag>, "a flag's name"};
 // Units look at their buffs every 0.3 seconds.
 constexpr ValueRule stepTime{
-  [](const TableCheck&, std::string_view v) { return IsNumber(v) && UT_Math::ParseFloat(v) >= 0.3f; },
-  "a time of 0.3 seconds or more"};
+    [](const TableCheck&, std::string_view v) { return IsNumber(v) && UT_Math::ParseFloat(v) >= 0.3f; },
+    "a time of 0.3 seconds or more"};
 constexpr ValueRule hitEffect{
-  [](const TableCheck& all, std::string_view v) {
-    const auto* effect = all.tables.m_kCSVSkillEffectConfig.GetEntryPtr(UT_Math::ParseInt(v));
-    return effect && effect->_kEffectType == "HitDst"; },
-  "an effect of kind HitDst"};
+    [](const TableCheck& all, std::string_view v) {
+      const auto* effect = all.tables.m_kCSVSkillEffectConfig.GetEntryPtr(UT_Math::ParseInt(v));
+      return effect && effect->_kEffectType == "HitDst";
+    },
+    "an effect of kind HitDst"};
 
 // Settings by kind.
 using Kinds = std::map<std::string, KeyRules, std::less<>>;
@@ -33,35 +34,42 @@ using Kinds = std::map<std::string, KeyRules, std::less<>>;
 const Kinds& EffectKinds() {
   static const KeyRules punchBack{{"MaxMass", aboveZero}, {"PunchForce", aboveZero}};
   static const KeyRules summon{{"UnitTypeID", Rules::creature}, {"UnitLifeTime", aboveZero}};
-  static const KeyRules hit{{"Gfx", Rules::text, 0, true}, {"Audio", Rules::text, 0, true},
-                            {"Color", Rules::threeNumbers, 1, true}};
+  static const KeyRules hit{
+      {"Gfx", Rules::text, 0, true}, {"Audio", Rules::text, 0, true}, {"Color", Rules::threeNumbers, 1, true}};
   static const Kinds kinds{
-    {"DamageOnce", {{"DamageType", damageType}, {"DamageElementType", element}, {"DamageRate", aboveZero}}},
-    {"DamageNoSrc", {{"DamageValue", Rules::whole}, {"DamagePercent", Rules::share}}},
-    {"PunchDown", {{"MaxMass", aboveZero}, {"PunchForce", aboveZero, 2}}},
-    {"PunchBack", punchBack},
-    {"SummonFromCorpse", summon},
-    {"SummonDirect", summon},
-    {"SummonCorpse", summon},
-    {"SummonWithHP", {{"HPCost", wholeAboveZero}, {"UnitTypeID", Rules::creature}, {"UnitLifeTime", aboveZero}}},
-    {"HitSrc", hit},
-    {"HitDst", hit},
-    {"RecoverHPFromCorpse", {{"MaxRecoverHP", wholeAboveZero}}},
-    {"RecoverHPByAttribute",
-     {{"AttributeType", attribute}, {"RecoverEfficientcy", aboveZero}, {"MaxRecoverHP", wholeAboveZero}}},
-    {"RecoverHPDirect", {{"RecoverHP", wholeAboveZero}}},
-    {"ActiveBuff", {{"BuffTypeID", Rules::buff}, {"Time", aboveZero}, {"Probability", Rules::share}}},
-    {"Clone", {{"AttributeRate", wholeAboveZero}, {"UnitLifeTime", aboveZero}}}};
+      {"DamageOnce", {{"DamageType", damageType}, {"DamageElementType", element}, {"DamageRate", aboveZero}}},
+      {"DamageNoSrc", {{"DamageValue", Rules::whole}, {"DamagePercent", Rules::share}}},
+      {"PunchDown", {{"MaxMass", aboveZero}, {"PunchForce", aboveZero, 2}}},
+      {"PunchBack", punchBack},
+      {"SummonFromCorpse", summon},
+      {"SummonDirect", summon},
+      {"SummonCorpse", summon},
+      {"SummonWithHP", {{"HPCost", wholeAboveZero}, {"UnitTypeID", Rules::creature}, {"UnitLifeTime", aboveZero}}},
+      {"HitSrc", hit},
+      {"HitDst", hit},
+      {"RecoverHPFromCorpse", {{"MaxRecoverHP", wholeAboveZero}}},
+      {"RecoverHPByAttribute",
+       {{"AttributeType", attribute}, {"RecoverEfficientcy", aboveZero}, {"MaxRecoverHP", wholeAboveZero}}},
+      {"RecoverHPDirect", {{"RecoverHP", wholeAboveZero}}},
+      {"ActiveBuff", {{"BuffTypeID", Rules::buff}, {"Time", aboveZero}, {"Probability", Rules::share}}},
+      {"Clone", {{"AttributeRate", wholeAboveZero}, {"UnitLifeTime", aboveZero}}}};
   return kinds;
 }
 
 const Kinds& BuffKinds() {
-  static const Kinds kinds{
-    {"Dot", {{"DamageType", damageType}, {"DamageElementType", element}, {"DamageRate", aboveZero},
-             {"DamageStepTime", stepTime}, {"SkillEffectID", hitEffect}}},
-    {"RecoverHP", {{"RecoverValue", Rules::whole}, {"RecoverPercent", Rules::share}, {"RecoverStepTime", stepTime},
-                   {"RecoverRadius", aboveZero}, {"SkillEffectID", hitEffect}}},
-    {"SetSkillBuffFlag", {{"SkillBuffFlag", buffFlag}}}};
+  static const Kinds kinds{{"Dot",
+                            {{"DamageType", damageType},
+                             {"DamageElementType", element},
+                             {"DamageRate", aboveZero},
+                             {"DamageStepTime", stepTime},
+                             {"SkillEffectID", hitEffect}}},
+                           {"RecoverHP",
+                            {{"RecoverValue", Rules::whole},
+                             {"RecoverPercent", Rules::share},
+                             {"RecoverStepTime", stepTime},
+                             {"RecoverRadius", aboveZero},
+                             {"SkillEffectID", hitEffect}}},
+                           {"SetSkillBuffFlag", {{"SkillBuffFlag", buffFlag}}}};
   return kinds;
 }
 
@@ -72,7 +80,7 @@ void CheckEffect(RowCheck& row, const CF_SkillEffectConfig::DataEntry& effect) {
 }
 
 void CheckBuff(RowCheck& row, const CF_BuffConfig::DataEntry& buff) {
-  constexpr int firstAttributeKey = 1000000;         // buffs change attributes under their id plus this
+  constexpr int firstAttributeKey = 1000000;  // buffs change attributes under their id plus this
   row.Require(buff._iID < firstAttributeKey, &buff._iID, "is not below 1000000");
   row.InRange(buff._iBuffType, BT_POSITIVE, BT_NEGATIVE);
   if (!IsEmptyCell(buff._kIconPath)) row.RequireSprite(buff._kIconPath, "MiscIcon", &buff._kIconPath);
@@ -108,7 +116,7 @@ void CheckFilter(RowCheck& row, const CF_UnitFilterConfig::DataEntry& filter) {
 }
 
 using HeroSkill = CF_HeroSkillConfig::DataEntry;
-using SkillLevels = std::map<int, std::map<int, const HeroSkill*>>;       // by skill and level
+using SkillLevels = std::map<int, std::map<int, const HeroSkill*>>;  // by skill and level
 
 void CheckHero(RowCheck& row, const CF_HeroConfig::DataEntry& hero, const SkillLevels& skills) {
   row.RequireSprite(hero._kIconPath, "CharIcon", &hero._kIconPath);
@@ -118,7 +126,8 @@ void CheckHero(RowCheck& row, const CF_HeroConfig::DataEntry& hero, const SkillL
   const std::vector<int> own = row.Ids(hero._kSkillTypeIDs, Rules::wholeAboveZero);
   row.Require(own.size() <= size_t{HERO_MAX_SKILL_COUNT}, &hero._kSkillTypeIDs, "a hero has 1 to 4 skills");
   for (int skill : own)
-    row.Require(skills.contains(skill), &hero._kSkillTypeIDs, std::to_string(skill) + " is no skill of HeroSkillConfig");
+    row.Require(skills.contains(skill), &hero._kSkillTypeIDs,
+                std::to_string(skill) + " is no skill of HeroSkillConfig");
 
   const std::vector<int> totals = row.Ids(hero._kEXPConfig, Rules::whole);
   bool rises = totals.size() == size_t{HERO_MAX_LEVEL} && totals[0] == 0;
@@ -133,10 +142,14 @@ void CheckHeroSkill(RowCheck& row, const HeroSkill& skill) {
   row.Require(skill._iLevelUpCost >= 0 && (skill._iSkillLevel > 1 || skill._iLevelUpCost == 0), &skill._iLevelUpCost,
               "the first level costs nothing");
   row.RequireSprite(skill._kIconPath, "SkillIcon", &skill._kIconPath);
-  row.Keys(skill._kSkillLevelConfig,
-           {{"Radius", aboveZero, 1, true}, {"Effect", Rules::skillEffect, 1, true}, {"Buff", Rules::buff, 1, true},
-            {"UnitTypeID", Rules::unit, 1, true}, {"Count", wholeAboveZero, 1, true}, {"Rank", wholeAboveZero, 1, true},
-            {"Rate", wholeAboveZero, 1, true}, {"Time", aboveZero, 1, true}});
+  row.Keys(skill._kSkillLevelConfig, {{"Radius", aboveZero, 1, true},
+                                      {"Effect", Rules::skillEffect, 1, true},
+                                      {"Buff", Rules::buff, 1, true},
+                                      {"UnitTypeID", Rules::unit, 1, true},
+                                      {"Count", wholeAboveZero, 1, true},
+                                      {"Rank", wholeAboveZero, 1, true},
+                                      {"Rate", wholeAboveZero, 1, true},
+                                      {"Time", aboveZero, 1, true}});
 }
 
 void CheckHeroes(TableCheck& all) {
@@ -159,9 +172,9 @@ void CheckHeroes(TableCheck& all) {
 
 void CheckSkillTables(TableCheck& all) {
   const LC_DBManager& tables = all.tables;
-  RequireRows(all, tables.m_kCSVHeroConfig, {10001, 10002});                       // of a new game
-  RequireRows(all, tables.m_kCSVBuffConfig, {500001, 500002, 500011, 500012});     // morale
-  RequireRows(all, tables.m_kCSVSkillEffectConfig, {20010104});                    // the skill editor's
+  RequireRows(all, tables.m_kCSVHeroConfig, {10001, 10002});  // of a new game
+  RequireRows(all, tables.m_kCSVBuffConfig, {500001, 500002, 500011, 500012});  // morale
+  RequireRows(all, tables.m_kCSVSkillEffectConfig, {20010104});  // the skill editor's
   ForEachRow(all, tables.m_kCSVSkillEffectConfig, CheckEffect);
   ForEachRow(all, tables.m_kCSVBuffConfig, CheckBuff);
   ForEachRow(all, tables.m_kCSVUnitFilterConfig, CheckFilter);

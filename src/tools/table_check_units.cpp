@@ -16,8 +16,8 @@ using Unit = CF_UnitConfig::DataEntry;
 using Attributes = CF_UnitAttributeLevelUp::DataEntry;
 using Capacity = CF_UnitCapacityLevelUp::DataEntry;
 
-constexpr int firstOtherUnit = 200001;               // creatures have smaller ids: tools and generators count on it
-constexpr int startUnits = 11;                       // the militia that a new game begins with
+constexpr int firstOtherUnit = 200001;  // creatures have smaller ids: tools and generators count on it
+constexpr int startUnits = 11;  // the militia that a new game begins with
 
 bool IsKnownRace(int race) {
   return IsRace_Creature(race) || IsRace_Building(race) || IsRace_Boss(race) || race == URT_OTHER_CREATURE ||
@@ -35,13 +35,18 @@ float AttackRatio(const Unit& unit, UnitAttributeType attack) {
 
 void CheckSkillCell(RowCheck& row, const Unit& unit, const std::string& cell, bool isManual) {
   if (IsEmptyCell(cell)) return;
-  KeyRules rules{{"CD", Rules::aboveZero}, {"Icon", Rules::text},
+  KeyRules rules{{"CD", Rules::aboveZero},
+                 {"Icon", Rules::text},
                  {"AttributeType", {IsNameOf<UnitAttributeType>, "an attribute's name"}},
                  {"ElementType", {IsNameOf<LC_SkillHelper::SkillDamageElementType>, "an element's name"}},
-                 {"TargetType", Rules::wholeAboveZero}, {"AntiAir", Rules::flag}};
+                 {"TargetType", Rules::wholeAboveZero},
+                 {"AntiAir", Rules::flag}};
   if (isManual) rules.push_back({"IconBack", Rules::text});
   const KeyValues keys = row.Keys(cell, rules);
-  const auto first = [&](const char* key) { const auto* values = keys.find(key); return values ? values->front() : ""; };
+  const auto first = [&](const char* key) {
+    const auto* values = keys.find(key);
+    return values ? values->front() : "";
+  };
   for (const char* icon : {"Icon", "IconBack"})
     if (keys.contains(icon)) row.RequireSprite(first(icon), "SkillIcon", &cell);
   const auto attack = platform::enumValue<UnitAttributeType>(first("AttributeType"));
@@ -57,14 +62,15 @@ void CheckUnit(RowCheck& row, const Unit& unit) {
   row.Require(unit._iMoveMode == UMM_GROUND || unit._iMoveMode == UMM_AIR, &unit._iMoveMode, "2 walks, 4 flies");
   row.Require(unit._kName.find(',') == std::string::npos, &unit._kName, "a comma breaks the generated tables");
   for (const float* above : {&unit._fMass, &unit._fPrice, &unit._fAttributeSPRation_HP}) row.Above(*above, 0);
-  for (const float* ratio : {&unit._fAttributeSPRation_ATT_MELEE, &unit._fAttributeSPRation_ATT_RANGE,
-                             &unit._fAttributeSPRation_ATT_MAGIC, &unit._fAttributeSPRation_DEF_MELEE,
-                             &unit._fAttributeSPRation_DEF_RANGE, &unit._fAttributeSPRation_DEF_MAGIC})
+  for (const float* ratio :
+       {&unit._fAttributeSPRation_ATT_MELEE, &unit._fAttributeSPRation_ATT_RANGE, &unit._fAttributeSPRation_ATT_MAGIC,
+        &unit._fAttributeSPRation_DEF_MELEE, &unit._fAttributeSPRation_DEF_RANGE, &unit._fAttributeSPRation_DEF_MAGIC})
     row.Require(*ratio >= 0, ratio, "a ratio is not below 0");
   for (const int* resistance : {&unit._iElementResist_ICE, &unit._iElementResist_FIRE, &unit._iElementResist_THUNDER,
                                 &unit._iElementResist_POISON})
     row.InRange(*resistance, 0, 10);
-  row.Require(!isCreature || unit._fCorpseRemainTime >= 1, &unit._fCorpseRemainTime, "corpse skills would find nothing");
+  row.Require(!isCreature || unit._fCorpseRemainTime >= 1, &unit._fCorpseRemainTime,
+              "corpse skills would find nothing");
   row.Require(row.Tables().m_kCSVTroopShapeConfig.ContainsID(unit._iTroopShape), &unit._iTroopShape,
               "is no row of TroopShapeConfig");
   row.RequireSprite(unit._kIconPath, "CharIcon", &unit._kIconPath);
@@ -87,9 +93,11 @@ std::map<int, std::map<int, const Row*>> CheckLevels(TableCheck& all, const Game
                                                      int highest) {
   std::map<int, std::map<int, const Row*>> units;
   ForEachRow(all, table, [&](RowCheck& row, const Row& entry) {
-    row.Require(IsCreature(all, std::to_string(entry._iUnitTypeID)), &entry._iUnitTypeID, "is no creature of UnitConfig");
+    row.Require(IsCreature(all, std::to_string(entry._iUnitTypeID)), &entry._iUnitTypeID,
+                "is no creature of UnitConfig");
     row.InRange(entry.*level, 1, highest);
-    row.Require(units[entry._iUnitTypeID].emplace(entry.*level, &entry).second, &(entry.*level), "the level stands twice");
+    row.Require(units[entry._iUnitTypeID].emplace(entry.*level, &entry).second, &(entry.*level),
+                "the level stands twice");
   });
   for (const Unit& unit : all.tables.m_kCSVUnitConfig) {
     if (!IsRace_Creature(unit._iRaceType)) continue;
@@ -111,15 +119,17 @@ std::map<int, std::map<int, const Row*>> CheckLevels(TableCheck& all, const Game
   return units;
 }
 
-struct GrowthColumn { int Attributes::*value; int Capacity::*ceiling; };
-constexpr GrowthColumn growth[] = {
-  {&Attributes::_iMaxHP_Base, &Capacity::_iMaxHP_Ceil},
-  {&Attributes::_iAtt_Physics_Melee_Base, &Capacity::_iAtt_Physics_Melee_Ceil},
-  {&Attributes::_iAtt_Physics_Range_Base, &Capacity::_iAtt_Physics_Range_Ceil},
-  {&Attributes::_iAtt_Magic_Base, &Capacity::_iAtt_Magic_Ceil},
-  {&Attributes::_iDef_Physics_Melee_Base, &Capacity::_iDef_Physics_Melee_Ceil},
-  {&Attributes::_iDef_Physics_Range_Base, &Capacity::_iDef_Physics_Range_Ceil},
-  {&Attributes::_iDef_Magic_Base, &Capacity::_iDef_Magic_Ceil}};
+struct GrowthColumn {
+  int Attributes::*value;
+  int Capacity::*ceiling;
+};
+constexpr GrowthColumn growth[] = {{&Attributes::_iMaxHP_Base, &Capacity::_iMaxHP_Ceil},
+                                   {&Attributes::_iAtt_Physics_Melee_Base, &Capacity::_iAtt_Physics_Melee_Ceil},
+                                   {&Attributes::_iAtt_Physics_Range_Base, &Capacity::_iAtt_Physics_Range_Ceil},
+                                   {&Attributes::_iAtt_Magic_Base, &Capacity::_iAtt_Magic_Ceil},
+                                   {&Attributes::_iDef_Physics_Melee_Base, &Capacity::_iDef_Physics_Melee_Ceil},
+                                   {&Attributes::_iDef_Physics_Range_Base, &Capacity::_iDef_Physics_Range_Ceil},
+                                   {&Attributes::_iDef_Magic_Base, &Capacity::_iDef_Magic_Ceil}};
 
 void CheckGrowth(TableCheck& all) {
   const auto& attributeTable = all.tables.m_kCSVUnitAttributeLevelUp;
@@ -148,7 +158,8 @@ void CheckGrowth(TableCheck& all) {
     const Capacity* before = nullptr;
     for (const auto& [level, entry] : levels) {
       RowCheck row(all, capacityTable, entry);
-      row.Require(entry->_iUnitCount >= (before ? before->_iUnitCount : 1), &entry->_iUnitCount, "falls with the level");
+      row.Require(entry->_iUnitCount >= (before ? before->_iUnitCount : 1), &entry->_iUnitCount,
+                  "falls with the level");
       for (const GrowthColumn& column : growth)
         row.Require(!before || entry->*column.ceiling >= before->*column.ceiling, &(entry->*column.ceiling),
                     "falls with the level");
@@ -163,11 +174,12 @@ void CheckStandards(TableCheck& all) {
   using Standard = CF_UnitAttributeStandard::DataEntry;
   std::map<std::pair<int, int>, int> seen;
   ForEachRow(all, all.tables.m_kCSVUnitAttributeStandard, [&](RowCheck& row, const Standard& standard) {
-    row.Require(++seen[{standard._iRank, standard._iAttributeLevel}] == 1, &standard._iRank, "rank and level stand twice");
-    for (const int* value : {&standard._iStandard_MaxHP, &standard._iStandard_Att_Physics_Melee,
-                             &standard._iStandard_Att_Physics_Range, &standard._iStandard_Att_Magic,
-                             &standard._iStandard_Def_Physics_Melee, &standard._iStandard_Def_Physics_Range,
-                             &standard._iStandard_Def_Magic})
+    row.Require(++seen[{standard._iRank, standard._iAttributeLevel}] == 1, &standard._iRank,
+                "rank and level stand twice");
+    for (const int* value :
+         {&standard._iStandard_MaxHP, &standard._iStandard_Att_Physics_Melee, &standard._iStandard_Att_Physics_Range,
+          &standard._iStandard_Att_Magic, &standard._iStandard_Def_Physics_Melee,
+          &standard._iStandard_Def_Physics_Range, &standard._iStandard_Def_Magic})
       row.Require(*value > 0, value, "strengths are divided by it");
   });
   for (int rank = 1; rank <= 9; ++rank)
@@ -180,8 +192,8 @@ void CheckStandards(TableCheck& all) {
 void CheckUnitTables(TableCheck& all) {
   const LC_DBManager& tables = all.tables;
   RequireRows(all, tables.m_kCSVUnitConfig,
-              {RUID_HUMAN_1, RUID_HUMAN_2, RUID_HUMAN_3, RUID_ORC_1, RUID_ORC_2, RUID_UNDEAD_1, RUID_WILD_1, RUID_WILD_2,
-               RUID_DEVIL_1, RUID_DEVIL_2, RUID_FANTANSTIC_1, RUID_FANTANSTIC_2, 200001, 200002});
+              {RUID_HUMAN_1, RUID_HUMAN_2, RUID_HUMAN_3, RUID_ORC_1, RUID_ORC_2, RUID_UNDEAD_1, RUID_WILD_1,
+               RUID_WILD_2, RUID_DEVIL_1, RUID_DEVIL_2, RUID_FANTANSTIC_1, RUID_FANTANSTIC_2, 200001, 200002});
   ForEachRow(all, tables.m_kCSVUnitConfig, CheckUnit);
   ForEachRow(all, tables.m_kCSVTroopShapeConfig, CheckShape);
   CheckStandards(all);

@@ -13,7 +13,8 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr const char* cashHeader = "ID,Name,Text\n_iID,_kName,_kDescript\nint,StringType,StringType\nID,Name,Text\nloc,xx,xx\n";
+constexpr const char* cashHeader =
+  "ID,Name,Text\n_iID,_kName,_kDescript\nint,StringType,StringType\nID,Name,Text\nloc,xx,xx\n";
 
 class DataBuild : public testing::Test {
 protected:

@@ -123,7 +123,8 @@ TEST(GameData, isReadByScripts) {
     bag:SetInt("wave", 3)
     return story._kUnitTypeIDs, units[1], bag:GetInt("wave", false) + bag:GetUInt("wave", false)
   )", "test");
-  EXPECT_EQ(values[0].as<std::string>(), "112001|112002|112001");
+  const auto* story = LC_DBManager::Instance()->m_kCSVStoryDifficultConfig.GetEntryPtr(100002);
+  EXPECT_EQ(values[0].as<std::string>(), story->_kUnitTypeIDs);
   EXPECT_EQ(values[1].as<int>(), 111309);
   EXPECT_EQ(values[2].as<int>(), 3);
 }

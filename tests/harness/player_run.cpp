@@ -192,12 +192,17 @@ std::shared_ptr<LC_DBManager> SmallTables() {
 }
 
 PlayerRun::PlayerRun(const std::function<void(LC_DBManager&)>& kChange, TestSetup kSetup)
-  : TestRun(std::move(kSetup)), player(*LC_AssetManager::Instance()) {
+  : TestRun(kSetup), player(*LC_AssetManager::Instance()) {
+  const bool bRealTables = kSetup.wholeGame;
   GS_Debug::EnableLog(true);
   platform::makeObject("Clock").add<UT_TimeManager>();
-  auto kTables = SmallTables();
-  if (kChange) kChange(*kTables);
-  LC_DBManager::CreateInstance(kTables);
+  if (bRealTables) {
+    LC_DBManager::LoadDBAssetSync();
+  } else {
+    auto kTables = SmallTables();
+    if (kChange) kChange(*kTables);
+    LC_DBManager::CreateInstance(kTables);
+  }
   LC_DBHelper::Instance().Init();
   LC_MessageManager::Instance()->Init();
   player.Init();

@@ -85,7 +85,8 @@ TEST_F(Tables, withABrokenCellAreRefusedByFileRowAndColumn) {
     {"FormulaConfig", "111104", "_kPreUnitAttributeRequest", "MAX_HP=9999", "more than the unit before can reach"},
     {"FormulaConfig", "111104", "_kCompositeCost", "100 1 0 36|100 2 0 17", "is worth 53 and the unit 54"},
     {"FormulaConfig", "111104", "_kCompositeCost", "100 1 0 54", "needs two to four contents"},
-    {"FormulaConfig", "213002", "_kCompositeCost", "300 223001 0 1|100 25 0 2|100 25 0 2", "twice its rank of two metals"},
+    {"FormulaConfig", "213002", "_kCompositeCost", "300 223001 0 1|100 25 0 2|100 25 0 2",
+        "twice its rank of two metals"},
     {"DropConfig", "30001", "_kContents4", "Type=300;ItemType=20;MinRank=8;MaxRank=9", "no item matches"},
     {"DropConfig", "30001", "_kContents1", "Type=100;CashType=Cash", "is not MainCash"},
     {"RewardConfig", "102", "_kChestConfig_Common", "0=20001", "is not a number above 0"},
@@ -126,7 +127,8 @@ TEST_F(Tables, withoutARowThatIsAskedForAreRefused) {
     {"PriceConfig", "12", "PriceConfig.csv: 100 25: has no price"},
     {"HeroSkillConfig", "100305", "HeroSkillConfig.csv: skill 1003, level 5: is missing"},
     {"StoryDifficultConfig", "100012", "WorldAreaConfig.csv: row 100012, _iID: has no row in StoryDifficultConfig"},
-    {"StoryDifficultConfig", "100002", "FormulaConfig.csv: row 112001, _iPreFormulaID: the player can never discover it"},
+    {"StoryDifficultConfig", "100002",
+        "FormulaConfig.csv: row 112001, _iPreFormulaID: the player can never discover it"},
     {"WorldAreaConfig", "100006", "WorldAreaConfig.csv: _kWorldAreaFunc: no area has WFT_MINIGAME_SLOTMACHINE"},
     {"ChallengePushConfig", "100", "ChallengePushConfig.csv: row 100: is missing"}};
   for (const Case& missing : cases) {
