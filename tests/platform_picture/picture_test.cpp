@@ -1,5 +1,6 @@
 // What is really drawn, off screen.
 #include "harness/gallery.h"
+#include "harness/pictures.h"
 #include "platform/ground/class_registration.h"
 #include "platform/ground/files.h"
 #include "platform/picture/canvas_list.h"
@@ -13,12 +14,6 @@
 using namespace platform;
 
 namespace {
-
-void keepPicture(const std::string& name, const Image& image) {
-  makeFolders("pictures");
-  writeFile("pictures/" + name + ".png", encodePng(image, false));
-}
-
 
 // A camera that sees 2 units of the world from bottom to top, in the middle of the surface.
 struct Stage : TestRun {

@@ -1,5 +1,6 @@
 // A screen with every kind of widget, looked at and played.
 #include "harness/finger.h"
+#include "harness/pictures.h"
 
 #include "platform/ground/class_registration.h"
 #include "platform/ground/files.h"
@@ -10,6 +11,7 @@
 #include "platform/picture/target.h"
 #include "platform/widgets/controls.h"
 #include "platform/widgets/scroll_pane.h"
+#include "ui/framework/widgets/tab.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -34,10 +36,13 @@ public:
     heat->fill = value / 10;
   }
   void OnQuickly() { result->text = "It boils"; }
+  void OnTab(int iTab) { object().findBelow<UI_TabGroup>().front()->SetTabSelect(iTab); }
   void OnBrew();
+  void firstFrame() override { OnTab(0); }
   void created() override;
   int slotsFilled = 0;
-  BOOST_DESCRIBE_CLASS(SampleScreen, (Component), (result, heatText, heat, filled, ghost, OnHeat, OnQuickly, OnBrew), (), ())
+  BOOST_DESCRIBE_CLASS(SampleScreen, (Component),
+    (result, heatText, heat, filled, ghost, OnHeat, OnQuickly, OnTab, OnBrew), (), ())
 };
 
 // A cell of the list: sideways it is dragged out, otherwise the list scrolls.
@@ -114,17 +119,7 @@ struct Sample {
     run.frames(2);
   }
   void keepPicture(const std::string& name) {
-    if (run.run().settings().show == Show::Nothing) return;
-    makeFolders("pictures");
-    writeFile("pictures/" + name + ".png", encodePng(capture({0, 0, 1334, 750}), false));
-  }
-  void giveCamera() {
-    auto& camera = makeObject("Interface").add<Camera>();
-    camera.object().setPosition({667, 375, 0});
-    camera.flat = camera.isInterface = true;
-    camera.halfHeight = 375;
-    camera.nearPlane = -1000;
-    camera.farPlane = 1000;
+    if (run.run().settings().show != Show::Nothing) ::keepPicture(name);
   }
   SceneObject& at(const std::string& path) { return *run.find("Sample/Panel/" + path); }
   std::string result() { return run.find<Label>("Sample/Panel/result")->text; }
@@ -157,6 +152,8 @@ void play(Sample& sample) {
 
   finger.drag(sample.at("Settings/heatSlider/track/handle"), sample.at("Settings/Tabs/Tab_1"));
   EXPECT_EQ(sample.at("Settings/heatText").find<Label>()->text, "Heat 7");
+  finger.tap(sample.at("Settings/Tabs/Tab_1"));
+  EXPECT_EQ(sample.at("Settings/Tabs/Tab_1").find<UI_Tab>()->State(), UI_Helper::TS_SELECT);
   finger.tap(sample.at("Settings/Quickly"));
   EXPECT_EQ(sample.result(), "It boils");
   finger.tap(sample.at("Settings/Buttons/Empty"));             // not pressable
@@ -171,7 +168,7 @@ void play(Sample& sample) {
 
 TEST(SampleScreenTest, isPlayedOnTheScreen) {
   Sample sample(Show::Offscreen);
-  sample.giveCamera();
+  makeInterfaceCamera();
   sample.run.frames(2);
   sample.keepPicture("widgets");
   play(sample);

@@ -23,7 +23,7 @@ template<size_t n> std::string_view NameOf(const Icon (&kIcons)[n], int iValue, 
   return kFound == kIcons + n ? kOther : kFound->kSprite;
 }
 
-SpriteRef FindSprite(std::string_view kAtlas, std::string_view kName) {
+SpriteRef Load(std::string_view kAtlas, std::string_view kName) {
   UI_SpriteManager* kSprites = UI_SpriteManager::Instance();
   return kSprites ? kSprites->LoadAtlasSprite(kAtlas, kName) : nullptr;
 }
@@ -93,27 +93,27 @@ constexpr Icon kTrophies[] = {
 
 SpriteRef UI_Helper::GetCashIcon(int iCashType) {
   const std::string_view kName = NameOf(kCashIcons, iCashType);
-  if (!kName.empty()) return FindSprite("SymbolIcon", kName);
+  if (!kName.empty()) return Load("SymbolIcon", kName);
   GS_Debug::LogError("Unknow CashType");
   return nullptr;
 }
 
 SpriteRef UI_Helper::GetSymbolIcon(int iCashType) {
   const std::string_view kName = NameOf(kSymbolIcons, iCashType);
-  return kName.empty() ? GetCashIcon(iCashType) : FindSprite("SymbolIcon", kName);
+  return kName.empty() ? GetCashIcon(iCashType) : Load("SymbolIcon", kName);
 }
 
-SpriteRef UI_Helper::GetRaceFlagIcon(int iRaceType) { return FindSprite("MainUI", NameOf(kRaceFlags, iRaceType)); }
-SpriteRef UI_Helper::GetMagicCirlceIcon(int iRaceType) { return FindSprite("MiscIcon", NameOf(kMagicCircles, iRaceType)); }
-SpriteRef UI_Helper::GetRaceSkecthBack(int iRaceType) { return FindSprite("MiscIcon", NameOf(kSketchBacks, iRaceType)); }
+SpriteRef UI_Helper::GetRaceFlagIcon(int iRaceType) { return Load("MainUI", NameOf(kRaceFlags, iRaceType)); }
+SpriteRef UI_Helper::GetMagicCirlceIcon(int iRaceType) { return Load("MiscIcon", NameOf(kMagicCircles, iRaceType)); }
+SpriteRef UI_Helper::GetRaceSkecthBack(int iRaceType) { return Load("MiscIcon", NameOf(kSketchBacks, iRaceType)); }
 
 SpriteRef UI_Helper::GetUnitAttributeIcon(int iAttributeType) {
-  return FindSprite("MiscIcon", NameOf(kAttributes, iAttributeType, "Icon_UnKown"));
+  return Load("MiscIcon", NameOf(kAttributes, iAttributeType, "Icon_UnKown"));
 }
 
 SpriteRef UI_Helper::GetUnitPropertyIcon(std::string_view kPropertyName) {
-  if (kPropertyName == "ATTRIBUTE_EXP") return FindSprite("MiscIcon", "AttributeEXP");
-  if (kPropertyName == "CAPACITY_EXP") return FindSprite("MiscIcon", "CapacityEXP");
+  if (kPropertyName == "ATTRIBUTE_EXP") return Load("MiscIcon", "AttributeEXP");
+  if (kPropertyName == "CAPACITY_EXP") return Load("MiscIcon", "CapacityEXP");
   return GetUnitAttributeIcon(LC_Helper::ParseUnitAttributeName(kPropertyName));
 }
 
@@ -121,25 +121,25 @@ SpriteRef UI_Helper::GetEmotionIcon(int iMorale) {
   constexpr std::string_view kEmotions[] = {"emotion_angry", "emotion_sad", "emotion_disappoint", "emotion_happy"};
   constexpr float fBounds[] = {0.2f, 0.4f, 0.6f, 0.8f};
   for (size_t i = 0; i < std::size(kEmotions); ++i)
-    if (iMorale <= cut<int>(LC_Helper::UNIT_MORALE_MAX_VALUE * fBounds[i])) return FindSprite("MainUI", kEmotions[i]);
-  return FindSprite("MainUI", "emotion_bigsmile");
+    if (iMorale <= cut<int>(LC_Helper::UNIT_MORALE_MAX_VALUE * fBounds[i])) return Load("MainUI", kEmotions[i]);
+  return Load("MainUI", "emotion_bigsmile");
 }
 
 SpriteRef UI_Helper::GetUISystemIcon(int eUISystemType) {
-  if (eUISystemType == UI_SYSTEM_HERO) return FindSprite("MainUI", "icon_magicforce");
+  if (eUISystemType == UI_SYSTEM_HERO) return Load("MainUI", "icon_magicforce");
   const std::string_view kName = NameOf(kSystems, eUISystemType);
-  if (!kName.empty()) return FindSprite("MiscIcon", kName);
+  if (!kName.empty()) return Load("MiscIcon", kName);
   GS_Debug::LogError("Unkonw UISystem ", eUISystemType);
   return nullptr;
 }
 
 SpriteRef UI_Helper::GetFightConditionIcon(int eConditionType) {
   if (eConditionType < 1 || eConditionType > static_cast<int>(std::size(kFightConditions))) return nullptr;
-  return FindSprite("MainUI", kFightConditions[eConditionType - 1]);
+  return Load("MainUI", kFightConditions[eConditionType - 1]);
 }
 
-SpriteRef UI_Helper::GetNotifyIcon(int eNotifyType) { return FindSprite("MiscIcon", NameOf(kNotifies, eNotifyType)); }
-SpriteRef UI_Helper::GetAchivementTrophyIcon(int iQuality) { return FindSprite("MiscIcon", NameOf(kTrophies, iQuality)); }
+SpriteRef UI_Helper::GetNotifyIcon(int eNotifyType) { return Load("MiscIcon", NameOf(kNotifies, eNotifyType)); }
+SpriteRef UI_Helper::GetAchivementTrophyIcon(int iQuality) { return Load("MiscIcon", NameOf(kTrophies, iQuality)); }
 
 std::string_view UI_Helper::GetElementIconPath(int iElementType) {
   return NameOf(kElements, iElementType, "Icon_UnKown");
@@ -152,11 +152,11 @@ SpriteRef UI_Helper::GetVecTypeIcon(int iVecMainType, int iVecSubType) {
     case VT_UI_SYSTEM: return GetUISystemIcon(iVecSubType);
     case VT_UNIT:
       if (const auto* kUnit = kData ? kData->m_kCSVUnitConfig.GetEntryPtr(iVecSubType) : nullptr)
-        return FindSprite("CharIcon", kUnit->_kIconPath);
+        return Load("CharIcon", kUnit->_kIconPath);
       break;
     case VT_ITEM:
       if (const auto* kItem = kData ? kData->m_kCSVItemConfig.GetEntryPtr(iVecSubType) : nullptr)
-        return FindSprite("ItemIcon", kItem->_kIconPath);
+        return Load("ItemIcon", kItem->_kIconPath);
       break;
     case VT_DISCOVERED_FORMULA: {
       const auto* kFormula = kData ? kData->m_kCSVFormulaConfig.GetEntryPtr(iVecSubType) : nullptr;

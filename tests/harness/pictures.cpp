@@ -1,0 +1,25 @@
+#include "harness/pictures.h"
+
+#include "platform/ground/files.h"
+#include "platform/ground/scene_object.h"
+
+using namespace platform;
+
+Camera& makeInterfaceCamera() {
+  Camera& camera = makeObject("InterfaceCamera").add<Camera>();
+  camera.object().setPosition({667, 375, 0});
+  camera.flat = camera.isInterface = true;
+  camera.halfHeight = 375;
+  camera.nearPlane = -1000;
+  camera.order = 10;
+  camera.layers = 1u << 5;
+  camera.clears = CameraClears::Depth;
+  return camera;
+}
+
+void keepPicture(const std::string& name, const Image& image) {
+  makeFolders("pictures");
+  writeFile("pictures/" + name + ".png", encodePng(image, false));
+}
+
+void keepPicture(const std::string& name) { keepPicture(name, capture({0, 0, 1334, 750})); }
