@@ -7,6 +7,8 @@
 #include "platform/picture/ink.h"
 
 #include <algorithm>
+#include <atomic>
+#include <thread>
 #include <unordered_set>
 
 namespace platform {
@@ -104,6 +106,19 @@ int widthFor(const std::vector<Drawing>& drawings) {
   return width;
 }
 
+// Several scribes share the work; each draws into places of its own.
+void drawAll(const std::vector<Drawing>& drawings, const std::vector<Place>& places, Image& sheet) {
+  std::atomic<size_t> next = 0;
+  const auto work = [&] {
+    Scribe scribe;
+    for (size_t i; (i = next++) < drawings.size();) sheet.put(scribe.draw(drawings[i]), places[i].x, places[i].y);
+  };
+  const size_t helpers = std::min<size_t>({drawings.size() / 12, std::thread::hardware_concurrency() / 2, 3});
+  std::vector<std::jthread> threads;
+  for (size_t i = 0; i < helpers; ++i) threads.emplace_back(work);
+  work();
+}
+
 }  // namespace
 
 Rect Sprite::onTexture() const {
@@ -120,7 +135,7 @@ SpriteRef Atlas::find(std::string_view name) const {
 AtlasRef ResourceKind<Atlas>::read(const std::string& path, std::span<const uint8_t> bytes) {
   const std::optional<Authored> file = Authored::open(path, bytes, "atlas");
   if (!file) return nullptr;
-  Scribe scribe;
+  const Typefaces faces;
   auto atlas = std::make_shared<Atlas>();
   std::vector<Drawing> drawings;
   std::unordered_set<std::string> names;
@@ -129,21 +144,22 @@ AtlasRef ResourceKind<Atlas>::read(const std::string& path, std::span<const uint
     auto sprite = std::make_shared<Sprite>();
     sprite->name = element.text("name");
     sprite->border = readBorder(element);
-    drawings.push_back(readDrawing(element, usualSize, scribe.faces()));
+    drawings.push_back(readDrawing(element, usualSize, faces));
     element.complainAboutUnread();
     if (sprite->name.empty() || !names.insert(sprite->name).second) element.complain("a sprite needs a name of its own");
     atlas->sprites.push_back(std::move(sprite));
   }
   std::vector<Place> places;
   const int width = widthFor(drawings), height = arrange(drawings, width, places);
-  const TextureRef texture = Texture::make(Image(width, height));
+  Image sheet(width, height);
+  if (draws()) drawAll(drawings, places, sheet);
+  const TextureRef texture = Texture::make(std::move(sheet));
+  texture->keepSmaller();
   for (size_t i = 0; i < drawings.size(); ++i) {
     Sprite& sprite = *atlas->sprites[i];
     sprite.texture = texture;
     sprite.pixels = {float(places[i].x), float(places[i].y), float(drawings[i].width), float(drawings[i].height)};
-    if (draws()) texture->put(scribe.draw(drawings[i]), places[i].x, places[i].y);
   }
-  texture->keepSmaller();
   return atlas;
 }
 

@@ -96,9 +96,13 @@ std::vector<Color> Texture::read() const {
   return pixels;
 }
 
-void Texture::put(const Image& piece, int x, int y) {
+void Image::put(const Image& piece, int x, int y) {
   for (int row = 0; row < piece.height; ++row)
-    std::copy_n(&piece.pixels[size_t(row) * piece.width], piece.width, &m_image.at(x, y + row));
+    std::copy_n(&piece.pixels[size_t(row) * piece.width], piece.width, &at(x, y + row));
+}
+
+void Texture::put(const Image& piece, int x, int y) {
+  m_image.put(piece, x, y);
   changed(y, y + piece.height);
 }
 

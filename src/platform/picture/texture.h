@@ -22,6 +22,7 @@ struct Image {
   Image(int w, int h, Color8 fill = {0, 0, 0, 0}) : width(w), height(h), pixels(size_t(w) * h, fill) {}
   Color8& at(int x, int y) { return pixels[size_t(y) * width + x]; }
   Color8 at(int x, int y) const { return pixels[size_t(y) * width + x]; }
+  void put(const Image& piece, int x, int y);        // which must fit in
 };
 std::vector<uint8_t> encodePng(const Image&, bool withAlpha = true);   // empty when it fails
 std::optional<Image> decodePng(std::span<const uint8_t>);              // none for damaged bytes
