@@ -44,6 +44,7 @@ Card& flatCard(SceneObject& parent, const std::string& sprite, float size, Color
 
 Gallery::Gallery(Show show, int count) : TestRun(setup(show)), camera(makeObject("Camera").add<Camera>()) {
   camera.isMain = true;
+  camera.object().add<Outline>();
   camera.viewAngle = 24;
   camera.object().setPosition({0, 15.5f, -25});
   camera.object().setRotation(fromAngles({31, 0, 0}));
@@ -135,7 +136,9 @@ SceneObject& Gallery::addFigure(const std::string& sprite, Vec3 place, float siz
   flatCard(base, "shadow", size * 1.25f, {}, 0.02f, -3);
   flatCard(base, "base", size * 0.8f, side, 0.04f, -2);
   flatCard(base, "baseRing", size * 0.8f, {0.15f, 0.09f, 0.05f, 0.8f}, 0.05f, -1);
-  addPaper(sprite, makeObject("Paper", &figure), {}, size);
+  SceneObject& paper = makeObject("Paper", &figure);
+  paper.add<OutlineMarker>().color = friendly ? 0 : 1;
+  addPaper(sprite, paper, {}, size);
   return figure;
 }
 

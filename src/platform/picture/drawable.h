@@ -5,6 +5,7 @@
 #pragma once
 
 #include "platform/ground/component.h"
+#include "platform/picture/image_effects.h"
 #include "platform/picture/material.h"
 #include "platform/picture/mesh.h"
 #include "platform/picture/sprite.h"
@@ -43,6 +44,7 @@ public:
   void switchedOn() override;
   void switchedOff() override;
   uint32_t age() const { return m_age; }             // larger for those that came later
+  const OutlineMarker* outline() const { return m_outline; }
   bool onCanvas() const { return m_onCanvas; }       // in this frame
 
   BOOST_DESCRIBE_CLASS(Drawable, (Component), (group, order, castsShadow, takesShadow, materials), (), ())
@@ -51,6 +53,7 @@ private:
   std::vector<MaterialRef> m_own;                    // the private copies, by slot
   int m_place = -1;                                  // among the live drawables
   int m_sight = -1;
+  Ref<OutlineMarker> m_outline;
   bool m_onCanvas = false;
   uint32_t m_age = 0;
 };

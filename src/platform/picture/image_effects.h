@@ -23,7 +23,7 @@ public:
   BOOST_DESCRIBE_CLASS(Outline, (Component), (), (), ())
 };
 
-class OutlineMarker : public Component {             // on what is outlined
+class OutlineMarker : public Component {             // on what is outlined, authored beside its drawable
 public:
   int color = -1;                                    // 0 friend, 1 enemy, -1 none
   BOOST_DESCRIBE_CLASS(OutlineMarker, (Component), (color), (), ())

@@ -23,7 +23,7 @@ public:
     Color background{};
     Target* target = nullptr;                        // none: the display
     uint32_t seenBy = 0;                             // the camera's bit in the actors
-    bool worldCanvases = false, screenCanvases = false;
+    bool worldCanvases = false, screenCanvases = false, outlines = false;
   };
   virtual void showFullScreen(bool) = 0;
   virtual void readWindow() = 0;

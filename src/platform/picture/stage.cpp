@@ -80,6 +80,7 @@ void Stage::release(int sight) {
 }
 
 void Stage::enter(Drawable& drawable) {
+  drawable.m_outline = drawable.object().find<OutlineMarker>();
   ++sightOf(drawable).drawables;
   if (!drawable.m_age) drawable.m_age = ++m_lastAge;
   drawable.m_place = static_cast<int>(m_actors.size());
@@ -167,8 +168,11 @@ void Stage::readWindow() {
 }
 
 void Stage::drawFrame() {
-  m_turns.assign(m_cameras.begin(), m_cameras.end());
-  std::stable_sort(m_turns.begin(), m_turns.end(), [](const auto& a, const auto& b) { return a->order < b->order; });
+  m_turns.clear();
+  for (Camera* camera : m_cameras) {
+    const auto later = [](const Camera* a, const Ref<Camera>& b) { return a->order < b->order; };
+    m_turns.insert(std::upper_bound(m_turns.begin(), m_turns.end(), camera, later), camera);
+  }
   if (!m_turns.empty()) {
     lookAround();
     noteChanges();
@@ -197,8 +201,9 @@ void Stage::endCanvases() {
 void Stage::draw(Camera& camera, uint32_t bit, Target* target) {
   if (!m_painter) return;
   const Vec2 size = target ? Vec2{float(target->width()), float(target->height())} : camera.pixelRect().size();
+  const Outline* outline = camera.object().find<Outline>();
   m_painter->draw({camera.look(size), camera.clears, camera.background, target, bit, &camera == mainCamera(),
-                   &camera == interfaceCamera()}, m_actors, m_canvases);
+                   &camera == interfaceCamera(), outline && outline->live()}, m_actors, m_canvases);
 }
 
 void Stage::drawOnce(Camera& camera, Target& target) {

@@ -79,6 +79,7 @@ void Strokes::collect(const Painter::Turn& turn, std::span<const Stage::Actor> a
 void Strokes::compose(const Painter::Turn& turn, std::span<const Stage::Actor> actors, std::span<const CanvasList* const> canvases) {
   collect(turn, actors, canvases);
   begin(turn.view, false);
+  m_outlines = turn.outlines;
   for (const auto* items : {&m_solid, &m_seeThrough})
     for (const Item& item : *items) {
       if (item.canvas) add(*item.canvas);
@@ -89,6 +90,7 @@ void Strokes::compose(const Painter::Turn& turn, std::span<const Stage::Actor> a
 void Strokes::begin(const View& view, bool forShadow) {
   m_view = view;
   m_forShadow = forShadow;
+  m_outlines = false;
   m_modelBefore = false;
   m_next = {};
   m_strokes.clear();
@@ -206,12 +208,31 @@ void Strokes::cover(const Material& material) {
   apply(colouring, 0);
 }
 
+// The figure in one colour, moved a little to each side and behind itself, also where it leans away from the picture.
+void Strokes::addOutline(const Drawable& drawable, const Material& material) {
+  const int color = drawable.outline()->color;
+  if (color < 0 || !drawable.outline()->live()) return;
+  constexpr Color8 sides[] = {{46, 110, 196, 255}, {206, 44, 28, 255}};            // friend, enemy
+  const float distance = dot(drawable.object().worldPosition() - m_view.position, m_view.forward);
+  const float width = 2.2f * m_view.pixelSize * (m_view.flat ? 1 : std::max(distance, 0.0f));
+  for (const Vec3& shift : {m_view.right, -m_view.right, m_view.up, -m_view.up}) {
+    const size_t first = m_corners.size();
+    drawable.draw(*this, material);
+    for (size_t i = first; i < m_corners.size(); ++i) {
+      m_corners[i].position += shift * width + m_view.forward * (width * 3);
+      m_corners[i].color = {0, 0, 0, m_corners[i].color.a};
+      m_corners[i].added = sides[std::min(color, 1)];
+    }
+  }
+}
+
 void Strokes::add(const Drawable& drawable, const Material& material) {
   const Colouring colouring = prepare(material);
   m_next.shaded = drawable.takesShadow && m_next.surface == Surface::Terrain;
   m_next.tint = colouring.tint;
   m_next.addition = colouring.addition;
   m_next.textureMove = colouring.textureMove;
+  if (m_outlines && drawable.outline() && m_next.surface == Surface::Figure) addOutline(drawable, material);
   const size_t firstCorner = m_corners.size();
   drawable.draw(*this, material);
   apply(colouring, firstCorner);

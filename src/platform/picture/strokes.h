@@ -60,6 +60,7 @@ private:
   void collect(const Painter::Turn&, std::span<const Stage::Actor>, std::span<const CanvasList* const>);
   struct Colouring { Vec4 tint{1, 1, 1, 1}, addition, textureMove{0, 0, 1, 1}; };
   static Colouring colouringOf(const Material&);
+  void addOutline(const Drawable&, const Material&);
   Colouring prepare(const Material&);                // for what is drawn next
   void apply(const Colouring&, size_t firstCorner);
   void push(int indexCount);
@@ -68,7 +69,7 @@ private:
   void addOnCanvas(const CanvasList&, const CanvasList::Piece&);
 
   View m_view;
-  bool m_forShadow = false;
+  bool m_forShadow = false, m_outlines = false;
   std::vector<Item> m_solid, m_seeThrough;
   std::vector<Stroke> m_strokes;
   std::vector<Vertex> m_corners;

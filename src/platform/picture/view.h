@@ -10,6 +10,7 @@ struct View {
   Mat4 toView;                                       // looks along negative z
   Mat4 toClip;                                       // from the world to -1..1
   Rect pixels;
+  float pixelSize = 1;                               // in the world, at distance 1; everywhere in a flat view
   bool flat = false;
 };
 
