@@ -10,6 +10,8 @@
 #include "platform/ground/scripts.h"
 #include "platform/ground/templates.h"
 #include "platform/ground/tree_reader.h"
+#include "platform/motion/clip_player.h"
+#include "platform/picture/drawable.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -24,7 +26,7 @@ using namespace platform;
 
 namespace {
 
-// Other XML files, such as talks and sprite lists, are read by whoever they belong to.
+// Other XML files, such as talks, are read by whoever they belong to.
 void check(const std::string& path, Scripts& scripts) {
   if (path.ends_with(".lua")) {
     scripts.compiles(load<TextResource>(path)->text, path);
@@ -35,6 +37,11 @@ void check(const std::string& path, Scripts& scripts) {
   const std::string_view root = file->root.name();
   if (root == "scene") load<SceneFile>(path);
   else if (root == "object" || root == "copy") load<ObjectTemplate>(path);
+  else if (root == "atlas") load<Atlas>(path);
+  else if (root == "texture") load<Texture>(path);
+  else if (root == "material") load<Material>(path);
+  else if (root == "mesh") load<Mesh>(path);
+  else if (root == "clips") load<ClipSet>(path);
 }
 
 int checkPackage(const fs::path& package, const fs::path& scratch) {
