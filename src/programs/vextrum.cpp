@@ -84,6 +84,10 @@ RunSettings runSettings(const Options& options) {
   settings.userData = options.data.empty() ? userFolder("XDG_DATA_HOME", ".local/share") : options.data / "user";
   settings.userConfig = options.data.empty() ? userFolder("XDG_CONFIG_HOME", ".config") : options.data / "config";
   settings.show = options.show;
+  if (options.seconds) {                                 // frames that don't wait for the clock don't outrun what is loading
+    settings.loadFrames = 1;
+    settings.backgroundAtOnce = true;
+  }
   return settings;
 }
 

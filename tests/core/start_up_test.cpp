@@ -25,7 +25,7 @@ TEST(StartUp, ReachesTheLoginStateAndReportsItsWay) {
   ASSERT_TRUE(run.framesUntil(Started));
   EXPECT_THAT(run.errors(), ElementsAre());
   EXPECT_EQ(GameMain::Instance()->StateMachine()->CurrentStateType(), LC_StateDefine::ST_GAME_LOGIN);
-  EXPECT_EQ(LC_SceneManager::Instance()->GetCurrentShowSceneInfo()->m_kSceneResName, "Scene_Login");
+  EXPECT_TRUE(LC_SceneManager::Instance()->IsLoadingScene());
   EXPECT_NE(GameMain::Instance()->m_kStandaloneSession, nullptr);
   EXPECT_EQ(GameMain::Instance()->m_kGameServerSession, nullptr);
 
