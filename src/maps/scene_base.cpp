@@ -10,6 +10,7 @@
 using namespace platform;
 
 PLATFORM_CLASS(LC_SceneBase)
+PLATFORM_CLASS(LC_SceneBase::PathGridConfig)
 
 namespace {
 constexpr float START_DISTANCE = 0.7f;                 // of the way from the nearest to the farthest

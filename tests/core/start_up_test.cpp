@@ -70,8 +70,6 @@ TEST(StartUp, WithAServerSynchronisesTheClockOnlyWhilePlaying) {
   GameMain::Instance()->StateMachine()->SetNextState(LC_StateDefine::ST_GAME_PLAY);
   run.frames(6, 1);
   EXPECT_THAT(NW_NetworkManager::Instance()->SentAddresses(), ElementsAre("sync_servertime"));
-  EXPECT_EQ(LC_SceneManager::Instance()->GetCurrentShowSceneInfo()->m_kSceneResName, "Scene_MainMap");
-  EXPECT_TRUE(LC_SceneManager::Instance()->GetCurrentShowSceneInfo()->m_bNotDestroy);
 }
 
 TEST(StartUp, CanEndAtAnyFrame) {

@@ -7,6 +7,7 @@
 #include "platform/ground/value_text.h"
 #include "platform/picture/drawable.h"
 
+#include <algorithm>
 #include <sstream>
 
 namespace platform {
@@ -38,8 +39,35 @@ void Ground::lay() {
     m_heights.clear();
     m_columns = 0;
   }
+  if (m_columns && fineness > 1) refine();
   ++single<Physics>().m_state->terrainChanges;
   showMesh();
+}
+
+namespace {
+
+// The curve through b and c that comes from a and goes on to d.
+float through(float a, float b, float c, float d, float t) {
+  return b + 0.5f * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
+}
+
+}  // namespace
+
+void Ground::refine() {
+  const int across = m_columns, deep = rows(), fineAcross = (across - 1) * fineness + 1, fineDeep = (deep - 1) * fineness + 1;
+  const std::vector<float> coarse = std::move(m_heights);
+  const auto given = [&](int column, int row) { return coarse[std::clamp(row, 0, deep - 1) * across + std::clamp(column, 0, across - 1)]; };
+  m_heights.clear();
+  for (int row = 0; row < fineDeep; ++row)
+    for (int column = 0; column < fineAcross; ++column) {
+      const int x = column / fineness, z = row / fineness;
+      const float u = static_cast<float>(column % fineness) / fineness, v = static_cast<float>(row % fineness) / fineness;
+      float lines[4];
+      for (int i = 0; i < 4; ++i)
+        lines[i] = through(given(x - 1, z + i - 1), given(x, z + i - 1), given(x + 1, z + i - 1), given(x + 2, z + i - 1), u);
+      m_heights.push_back(through(lines[0], lines[1], lines[2], lines[3], v));
+    }
+  m_columns = fineAcross;
 }
 
 void Ground::showMesh() {

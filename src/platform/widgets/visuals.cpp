@@ -87,19 +87,21 @@ namespace {
 struct Stretch { float from, to, textureFrom, textureTo; };
 
 // The edges of a bordered sprite keep their width unless the room is too narrow for them; what lies beyond `end`,
-// a place between the first and the last part, is cut off.
+// a place between the first and the last part, is cut off. Between the edges it is stretched, but never squeezed: a short
+// one shows less of it.
 std::array<Stretch, 3> stretches(float start, float length, float end, float low, float high, Rect pixels, bool across,
                                  Rect onTexture) {
   const float size = across ? pixels.width : pixels.height;
   const float textureStart = across ? onTexture.x : onTexture.y, texture = across ? onTexture.width : onTexture.height;
   const float narrow = low + high > length && low + high > 0 ? length / (low + high) : 1;
   const float stops[4] = {start, start + low * narrow, start + length - high * narrow, start + length};
-  const float shown[4] = {0, low / size, 1 - high / size, 1};
+  const float between = 1 - (low + high) / size, room = low + high > 0 ? (stops[2] - stops[1]) / size : between;
+  const float shownFrom[3] = {0, low / size, 1 - high / size}, shownTo[3] = {low / size, low / size + std::min(between, room), 1};
   std::array<Stretch, 3> parts;
   for (size_t i = 0; i < 3; ++i) {
     const float from = stops[i], whole = stops[i + 1] - from, to = std::max(std::min(stops[i + 1], end), from);
-    const float cutTo = whole > 0 ? shown[i] + (shown[i + 1] - shown[i]) * (to - from) / whole : shown[i];
-    parts[i] = {from, to, textureStart + texture * shown[i], textureStart + texture * cutTo};
+    const float cutTo = whole > 0 ? shownFrom[i] + (shownTo[i] - shownFrom[i]) * (to - from) / whole : shownFrom[i];
+    parts[i] = {from, to, textureStart + texture * shownFrom[i], textureStart + texture * cutTo};
   }
   return parts;
 }

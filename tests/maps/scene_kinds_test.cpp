@@ -1,0 +1,164 @@
+// The login scene and the main map, as the game authors them.
+#include "core/game_main.h"
+#include "core/performance_manager.h"
+#include "harness/test_run.h"
+#include "maps/scene_login.h"
+#include "maps/scene_main_map.h"
+#include "maps/world_manager.h"
+#include "playerdata/asset_manager.h"
+#include "presentation/bgm_manager.h"
+#include "presentation/camera.h"
+#include "presentation/camera_controller.h"
+
+#include <gtest/gtest.h>
+
+using namespace platform;
+
+namespace {
+
+using Scenes = LC_SceneManager;
+
+struct Game : TestRun {
+  Game() : TestRun({.scene = "GameMain", .wholeGame = true}) { EXPECT_TRUE(comesTo(Scenes::ST_LOGIN)); }
+  bool comesTo(Scenes::SceneType eType) {
+    return framesUntil([&] { return Scenes::Instance() && Scenes::Instance()->GetCurrentShowSceneType() == eType; });
+  }
+  void play() {
+    GameMain::Instance()->StateMachine()->SetNextState(LC_StateDefine::ST_GAME_PLAY);
+    EXPECT_TRUE(comesTo(Scenes::ST_MAIN_MAP));
+  }
+  void setMinute(int iMinute) {
+    LC_Asset_WorldArea& kWorld = LC_AssetManager::Instance()->m_kAsset_WorldArea;
+    kWorld.m_ulWorldTotalTime = kWorld.m_uiWorldDayTime = static_cast<uint32_t>(iMinute);
+  }
+  RD_Camera& camera() { return *LC_WorldManager::Instance()->m_kGameCamera; }
+};
+
+TEST(LoginScene, PlacesTheCameraAndGivesItBack) {
+  Game game;
+  EXPECT_TRUE(game.camera().m_bFreeCamareMode);
+  EXPECT_LT(distance(game.camera().object().worldPosition(), Vec3{-10.84f, 117.14f, 15.68f}), 1e-3f);
+  EXPECT_EQ(world().shadowDistance, 60);
+  EXPECT_EQ(AD_BGMManager::Instance()->CurrentBGMSceneType(), AD_BGMManager::BST_LOGIN);
+  EXPECT_EQ(Scenes::Instance()->GetCurrentShowSceneMapLogicType(), LC_Helper::MT_NONE);
+  const Ref<LC_Scene_Login> scene = game.find<LC_Scene_Login>("Login");
+  EXPECT_EQ(world().ambient, scene->m_kColor_Ambient);
+  EXPECT_EQ(world().getVec4("g_HeighFog_StartY").x, scene->m_kHeightFogRange.x);
+
+  game.play();
+  EXPECT_FALSE(game.camera().m_bFreeCamareMode);
+  EXPECT_FALSE(scene);
+}
+
+TEST(MainMap, StandsUnderTheCameraAndIsKept) {
+  Game game;
+  game.play();
+  LC_Scene_MainMap& map = *game.find<LC_Scene_MainMap>("MainMap");
+  EXPECT_EQ(Scenes::Instance()->GetCurrentShowSceneMapLogicType(), LC_Helper::MT_MAINMAP);
+  EXPECT_EQ(game.camera().Distance, 40);
+  EXPECT_EQ(game.camera().Rotation, 45);
+  EXPECT_EQ(game.camera().m_kCameraComponent->viewAngle, 15);
+  EXPECT_EQ(game.camera().MinBounds, (Vec3{-20, -10, -15}));
+  EXPECT_EQ(game.camera().MaxBounds, (Vec3{20, 30, 15}));
+
+  GameMain::Instance()->StateMachine()->SetNextState(LC_StateDefine::ST_GAME_LOGIN);
+  ASSERT_TRUE(game.comesTo(Scenes::ST_LOGIN));
+  EXPECT_FALSE(map.object().on());
+  EXPECT_EQ(game.camera().MinDistance, 20);
+  game.play();
+  EXPECT_EQ(game.find<LC_Scene_MainMap>("MainMap"), &map);
+  EXPECT_TRUE(map.object().on());
+}
+
+TEST(MainMap, IsLitByTheHour) {
+  Game game;
+  game.play();
+  const LC_Scene_MainMap& map = *game.find<LC_Scene_MainMap>("MainMap");
+  for (const int minute : {0, 720, 1260}) {
+    game.setMinute(minute);
+    game.frames(1);
+    const float part = static_cast<float>(minute) / 1440;
+    EXPECT_EQ(world().ambient, map.m_kDayTime_AmbientColor.at(part)) << minute;
+    EXPECT_EQ(map.m_kSunLight->color, map.m_kDayTime_SunColor.at(part)) << minute;
+    EXPECT_EQ(world().getColor("g_ColorFigureLight"), map.m_kDayTime_FigureLightColor.at(part)) << minute;
+    EXPECT_EQ(game.camera().m_kEffect_Bloom->intensity, map.m_kDayTime_BloomIntensity.at(part)) << minute;
+  }
+}
+
+// Without equal ends the light would jump at midnight.
+TEST(MainMap, HasAWholeDayOfLight) {
+  Game game;
+  game.play();
+  const LC_Scene_MainMap& map = *game.find<LC_Scene_MainMap>("MainMap");
+  for (const Gradient* gradient : {&map.m_kDayTime_AmbientColor, &map.m_kDayTime_SunColor, &map.m_kDayTime_BackLightColor,
+         &map.m_kDayTime_SSSLightColor, &map.m_kDayTime_FigureLightColor, &map.m_kDayTime_TerrainLightColor, &map.m_kDayTime_HeightFogColor}) {
+    EXPECT_GE(gradient->colors.size(), 2u);
+    EXPECT_EQ(gradient->at(0), gradient->at(1));
+  }
+  for (const Curve* curve : {&map.m_kDayTime_BackLightAmount, &map.m_kDayTime_SSSLightAmount, &map.m_kDayTime_TerrainLightAmount,
+         &map.m_kDayTime_HeighFogHeight, &map.m_kDayTime_BloomIntensity, &map.m_kDayTime_BloomThreshold}) {
+    EXPECT_GE(curve->size(), 2);
+    EXPECT_EQ(curve->at(0), curve->at(1));
+  }
+}
+
+TEST(MainMap, PlaysTheMusicOfTheHourUnlessSomebodyChoseAnother) {
+  using BGM = AD_BGMManager;
+  Game game;
+  game.play();
+  const struct { int minute; BGM::BGMSceneType eMusic; } cases[] = {
+    {479, BGM::BST_MAINWORLD_NIGHT}, {480, BGM::BST_MAINWORLD_DAY}, {1319, BGM::BST_MAINWORLD_DAY}, {1320, BGM::BST_MAINWORLD_NIGHT}};
+  for (const auto& [minute, eMusic] : cases) {
+    for (int i = 0; i < 95; ++i) {                     // a little more than the two seconds between two looks
+      game.setMinute(minute);
+      game.frames(1);
+    }
+    EXPECT_EQ(BGM::Instance()->CurrentBGMSceneType(), eMusic) << minute;
+  }
+  BGM::Instance()->SetBGMScene(BGM::BST_RESEARCH_UNIT);
+  game.frames(200);
+  EXPECT_EQ(BGM::Instance()->CurrentBGMSceneType(), BGM::BST_RESEARCH_UNIT);
+}
+
+TEST(SceneBase, GivesTheSunTheShadowsOfTheSettings) {
+  Game game;
+  game.play();
+  const Sun& sun = *game.find<LC_Scene_MainMap>("MainMap")->m_kSunLight;
+  const struct { UT_PerformanceManager::GraphicLevel eLevel; SunShadows shadows; ShadowResolution resolution; } cases[] = {
+    {UT_PerformanceManager::GL_MID, SunShadows::Hard, ShadowResolution::Medium},
+    {UT_PerformanceManager::GL_HIGH, SunShadows::Hard, ShadowResolution::High},
+    {UT_PerformanceManager::GL_UTRAL, SunShadows::Hard, ShadowResolution::VeryHigh},
+    {UT_PerformanceManager::GL_LOW, SunShadows::None, ShadowResolution::VeryHigh}};
+  for (const auto& [eLevel, shadows, resolution] : cases) {
+    UT_PerformanceManager::Instance()->SetGraphicLevel(eLevel);
+    game.frames(1);
+    EXPECT_EQ(sun.shadows, shadows) << eLevel;
+    EXPECT_EQ(sun.resolution, resolution) << eLevel;
+  }
+}
+
+// A hundred changes in a row leave nothing behind.
+TEST(SceneSwitch, DoesNotGrow) {
+  Game game;
+  const auto objects = [] {
+    size_t count = 0;
+    for (int scene = 0; scene < sceneCount(); ++scene)
+      for (const SceneObject* object : topLevelObjects(scene)) count += object->findBelow<Component>(true).size();
+    return count;
+  };
+  const auto goAround = [&] {
+    game.play();
+    GameMain::Instance()->StateMachine()->SetNextState(LC_StateDefine::ST_GAME_LOGIN);
+    EXPECT_TRUE(game.comesTo(Scenes::ST_LOGIN));
+  };
+  goAround();
+  game.frames(150);                                    // until the curtain is open
+  const size_t before = objects();
+  const int materials = Material::living();
+  for (int i = 0; i < 49; ++i) goAround();
+  game.frames(150);
+  EXPECT_EQ(objects(), before);
+  EXPECT_EQ(Material::living(), materials);
+}
+
+}  // namespace
