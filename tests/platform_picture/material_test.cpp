@@ -51,3 +51,18 @@ TEST(Material, copiesHaveIdsOfTheirOwnAndFreeThemselves) {
   }
   EXPECT_EQ(Material::living(), living + 1) << "besides the copy held here";
 }
+
+TEST(Material, isReadFromItsFile) {
+  TestRun run({.files = {{"Flame.xml", "<material shader='Effect' blend='Additive' texture='Glow' repeat='true' _DiffuseColor='1 0.5 0 1'/>"},
+                         {"Glow.xml", "<texture plate='glow' size='32'/>"},
+                         {"Odd.xml", "<material shader='Efect'/>"}}});
+  const MaterialRef flame = load<Material>("Flame");
+  ASSERT_TRUE(flame);
+  EXPECT_EQ(flame->name, "Flame");
+  EXPECT_EQ(flame->blend, Blend::Additive);
+  EXPECT_TRUE(flame->repeats());
+  EXPECT_EQ(flame->getColor("_DiffuseColor"), (Color{1, 0.5f, 0, 1}));
+  EXPECT_EQ(flame->getTexture("_MainTex")->width(), 32);
+  EXPECT_FALSE(load<Material>("Odd"));
+  EXPECT_TRUE(run.logged("There is no shader"));
+}

@@ -70,6 +70,34 @@ TEST(Picture, showsEffectsFromBehind) {
   expectNear(stage.shown(), {0, 128, 0, 255});
 }
 
+TEST(Picture, turnsAreasGrey) {
+  Stage stage;
+  MaterialRef& area = stage.quad("Area", {1, 0, 0, 1}).materials[0];
+  expectNear(stage.shown(), {255, 0, 0, 255});
+  area->setTexture(Texture::make(Image(1, 1, {200, 100, 0, 255})));
+  area->set("_Color", Color{0, 0, 0, 1});
+  area->set("_GreyColor", Color{1, 0.5f, 0, 1});
+  expectNear(stage.shown(), {119, 59, 0, 255});
+}
+
+TEST(Picture, letsALightBandCrossAText) {
+  Stage stage;
+  const MaterialRef shine = Material::make("C3/UI_TextShine");
+  shine->set("_ShineLocation", 0.25f);
+  const auto pixel = [&](int x) {
+    CanvasList list;
+    const Rect area{100, 100, 400, 50};
+    list.use(nullptr, shine, 0, area);
+    list.quad(area, {0, 0, 1, 1}, {50, 0, 0, 255});
+    showCanvas(list);
+    return stage.shown(x, 120).g;
+  };
+  EXPECT_GT(pixel(200), 200);
+  EXPECT_LT(pixel(400), 10);
+  shine->set("_ShineLocation", 0.75f);
+  EXPECT_GT(pixel(400), 200);
+}
+
 TEST(Picture, drownsTheLowLandInFog) {
   Stage stage;
   world().ambient = {1, 1, 1, 1};
@@ -112,14 +140,22 @@ TEST(Picture, keepsTheStillOfAFrozenWorld) {
   stage.camera.target = still;
   const MaterialRef darker = Material::make("Plain");
   darker->set("_Color", Color{0, 0, 0, 0.5f});
+  Camera& interface = makeObject("Interface").add<Camera>();
+  interface.isInterface = true;
+  interface.layers = 1 << 5;
+  interface.clears = CameraClears::Depth;
+  interface.order = 10;
+  std::string turns;
+  interface.drawn.add([&] { turns += "interface "; });
   int drawn = 0;
   stage.camera.drawn.add([&] {
+    turns += "world ";
     if (++drawn > 1) return;
     drawOver(*still, *darker);
     stage.camera.target = nullptr;
   });
   stage.frames(1);
-  EXPECT_EQ(drawn, 1);
+  EXPECT_EQ(turns, "world interface ");
   const auto middle = [&] { return capture({667, 375, 1, 1}, still.get()).at(0, 0); };
   expectNear(middle(), {128, 128, 128, 255});
   stage.quad("Effect", {1, 0, 0, 1}, {0, 0, -1});
@@ -212,5 +248,8 @@ TEST(Picture, ofTheGalleryShowsEverythingAtOnce) {
   Gallery gallery(Show::Offscreen);
   gallery.frames(12, 0.15f);
   EXPECT_TRUE(gallery.errors().empty());
-  keepPicture("gallery", capture(display().pixels()));
+  const Image picture = capture(display().pixels());
+  EXPECT_EQ(picture.width, 1334);
+  EXPECT_EQ(decodePng(encodePng(picture))->pixels, picture.pixels);
+  keepPicture("gallery", picture);
 }

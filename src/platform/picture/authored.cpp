@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <filesystem>
 #include <sstream>
 
 namespace platform {
@@ -59,6 +60,8 @@ pugi::xml_attribute Authored::find(std::string_view name) const {
     if (name == attribute.name()) return attribute;
   return {};
 }
+
+std::string Authored::name() const { return text("name", std::filesystem::path(m_path).stem().string()); }
 
 std::string Authored::text(std::string_view name, std::string_view fallback) const {
   const pugi::xml_attribute found = find(name);

@@ -21,6 +21,7 @@ public:
   static std::optional<Authored> open(const std::string& path, std::span<const uint8_t> bytes, std::string_view root);
 
   std::string_view kind() const { return m_node.name(); }
+  std::string name() const;                                        // as written, else that of the file
   bool has(std::string_view name) const { return !find(name).empty(); }
   std::string text(std::string_view name, std::string_view fallback = {}) const;
   float number(std::string_view name, float fallback = 0) const { return vec4(name, {fallback, 0, 0, 0}).x; }

@@ -126,7 +126,7 @@ MaterialRef ResourceKind<Material>::read(const std::string& path, std::span<cons
     return nullptr;
   }
   auto material = std::make_shared<Material>(*shader);
-  material->name = file->text("name", path.substr(path.rfind('/') + 1));
+  material->name = file->name();
   material->m_texturePath = file->text("texture");
   if (!material->m_texturePath.empty()) material->m_textureAhead = readAhead<Texture>(material->m_texturePath);
   material->m_repeats = file->flag("repeat");
@@ -137,6 +137,7 @@ MaterialRef ResourceKind<Material>::read(const std::string& path, std::span<cons
   }
   for (const Shader::Property& property : shader->properties)
     if (file->has(property.name)) material->set(property.name, file->vec4(property.name, property.initial));
+  file->complainAboutUnread();
   return material;
 }
 

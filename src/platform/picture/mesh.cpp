@@ -185,7 +185,7 @@ MeshRef Mesh::plane(float width, float depth, int cells) {
 MeshRef ResourceKind<Mesh>::read(const std::string& path, std::span<const uint8_t> bytes) {
   const std::optional<Authored> file = Authored::open(path, bytes, "mesh");
   if (!file) return nullptr;
-  const std::string name = file->text("name", path.substr(path.rfind('/') + 1));
+  const std::string name = file->name();
   if (file->has("shape")) {
     const std::optional<Shape> shape = shapeNamed(*file);
     file->complainAboutUnread();
