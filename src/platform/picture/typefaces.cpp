@@ -81,7 +81,10 @@ GlyphShape Typefaces::draw(Font font, uint32_t glyph, float size, Vec2 shift, Gl
   FT_Face face = m_faces[static_cast<int>(font)].face;
   GlyphShape shape;
   if (FT_Set_Char_Size(face, 0, std::lround(size * 64), 72, 72)) return shape;
-  if (FT_Load_Glyph(face, glyph, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT)) return shape;
+  // Small text is fitted to the rows of pixels, by FreeType's own rules: those of the fonts stretch some sizes.
+  constexpr float largeText = 48;
+  const int fitting = size < largeText ? FT_LOAD_TARGET_LIGHT | FT_LOAD_FORCE_AUTOHINT : FT_LOAD_NO_HINTING;
+  if (FT_Load_Glyph(face, glyph, FT_LOAD_NO_BITMAP | fitting)) return shape;
   if (face->glyph->format != FT_GLYPH_FORMAT_OUTLINE) return shape;
   FT_Outline& outline = face->glyph->outline;
   if (turn.mirrored || turn.degrees != 0) {
