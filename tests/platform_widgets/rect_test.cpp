@@ -1,5 +1,7 @@
 #include "sample_screen.h"
 
+#include "platform/ground/scenes.h"
+
 using namespace platform;
 
 namespace {
@@ -17,6 +19,16 @@ TEST_F(Rects, worldPositionScreenPointAndPlaceAreOneNumber) {
 
   SceneObject& free = make("Free", nullptr, {300, 40}, {10, 10});
   EXPECT_EQ(free.worldPosition(), (Vec3{300, 40, 0}));
+}
+
+TEST(FreeWidgets, outliveTheirScene) {
+  TestRun run({.scene = "First", .files = {{"Scenes/First.xml", "<scene/>"}, {"Scenes/Next.xml", "<scene/>"}}});
+  const Ref<SceneObject> icon = WidgetTest::make("Icon", nullptr, {300, 40}, {10, 10});
+  icon->add<PushButton>();
+  loadScene("Next");
+  run.frames(2);
+  ASSERT_TRUE(icon);
+  EXPECT_EQ(widgetAt({300, 40}), icon);
 }
 
 TEST_F(Rects, sizesFollowTheParentsThroughAnchors) {
