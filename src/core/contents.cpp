@@ -3,6 +3,7 @@
 #include "online/vectors.pb.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace UT_Helper {
 
@@ -29,27 +30,31 @@ bool IsEqual(const ContentVector& kA, const ContentVector& kB) {
   return SameKey(*kA, *kB) && kA->w() == kB->w();
 }
 
+static int SumWithinLimits(int a, int b) {
+  using Limits = std::numeric_limits<int>;
+  return static_cast<int>(std::clamp(int64_t{a} + b, int64_t{Limits::min()}, int64_t{Limits::max()}));
+}
+
 ContentList MergeVect4IntList(const ContentList& kList) {
   ContentList merged;
   for (const ContentVector& content : kList) {
     auto present = std::find_if(merged.begin(), merged.end(), [&](const auto& m) { return SameKey(*m, *content); });
     if (present == merged.end()) merged.push_back(content);
-    else (*present)->set_w((*present)->w() + content->w());
+    else (*present)->set_w(SumWithinLimits((*present)->w(), content->w()));
   }
   return merged;
 }
 
 Protocol::ST_Vector3Int_PB ConvertCoordinateFromVector3(platform::Vec3 kCoordinate) {
   Protocol::ST_Vector3Int_PB centimetres;
-  centimetres.set_x(platform::cut<int>(kCoordinate.x * 100.0f));
-  centimetres.set_y(platform::cut<int>(kCoordinate.y * 100.0f));
-  centimetres.set_z(platform::cut<int>(kCoordinate.z * 100.0f));
+  centimetres.set_x(ConverM2CM(kCoordinate.x));
+  centimetres.set_y(ConverM2CM(kCoordinate.y));
+  centimetres.set_z(ConverM2CM(kCoordinate.z));
   return centimetres;
 }
 
 platform::Vec3 ConvertCoordinateFromVec3Int(const Protocol::ST_Vector3Int_PB& kCoordinate) {
-  return {static_cast<float>(kCoordinate.x()) * 0.01f, static_cast<float>(kCoordinate.y()) * 0.01f,
-          static_cast<float>(kCoordinate.z()) * 0.01f};
+  return {ConvertCM2M(kCoordinate.x()), ConvertCM2M(kCoordinate.y()), ConvertCM2M(kCoordinate.z())};
 }
 
 }  // namespace UT_Helper

@@ -30,7 +30,9 @@ bool IsEqual(const ContentVector& kA, const ContentVector& kB);               //
 // list's own object and carries the group's total from now on.
 ContentList MergeVect4IntList(const ContentList& kList);
 
-// Places in whole centimetres.
+// Lengths and places in whole centimetres.
+inline float ConvertCM2M(int cm) { return static_cast<float>(cm) * 0.01f; }
+inline int ConverM2CM(float m) { return platform::cut<int>(m * 100.0f); }
 Protocol::ST_Vector3Int_PB ConvertCoordinateFromVector3(platform::Vec3 kCoordinate);
 platform::Vec3 ConvertCoordinateFromVec3Int(const Protocol::ST_Vector3Int_PB& kCoordinate);
 

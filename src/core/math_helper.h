@@ -18,7 +18,7 @@ platform::Vec3 ProjectVectorOnPlane(platform::Vec3 kPlaneNormal, platform::Vec3 
 float GetPointToLineDistance(platform::Vec2 kLineP0, platform::Vec2 kLineP1, platform::Vec2 kPoint);  // unbounded line
 
 platform::Vec3 CalculateBezierPoint(float t, platform::Vec3 p0, platform::Vec3 p1, platform::Vec3 p2,
-    platform::Vec3 p3);
+                                    platform::Vec3 p3);
 platform::Vec3 CalculateBezierPoint(float t, platform::Vec3 p0, platform::Vec3 p1, platform::Vec3 p2);
 
 // The eighth of a circle, 0 to 7, in which a direction points for the main camera: 0 to its right, 2 towards it, 4 to
@@ -34,7 +34,7 @@ bool InRange(float fValue, float fMin, float fMax, bool bCloseLeft, bool bCloseR
 inline bool GetDigitalOnBinaryPos(uint32_t uiValue, int iPos) {
   return iPos >= 0 && iPos < 32 && (uiValue >> iPos & 1u) != 0;
 }
-// only tells whether there is such a bit
+// Changes nothing: it only tells whether there is such a bit.
 inline bool SetDigitalOnBinaryPos(uint32_t, int iPos, bool) { return iPos >= 0 && iPos < 32; }
 
 int Factorial(int n);                                                              // wraps
@@ -42,9 +42,6 @@ int C_M_N(int m, int n);
 
 // The four side codes of a dungeon chunk after a turn by 90, 180 or 270 degrees; anything else changes nothing.
 std::vector<int> ComputeRotateChunkSide(std::vector<int> kChunkCode, int iAngle);
-
-inline float ConvertCM2M(int cm) { return static_cast<float>(cm) * 0.01f; }
-inline int ConverM2CM(float m) { return platform::cut<int>(m * 100.0f); }
 
 }  // namespace UT_Math
 
