@@ -41,13 +41,8 @@ void Walker::moveTo(Vec3 target) {
 }
 
 void Walker::follow(std::vector<Vec3> points) {
-  dropPath();
-  for (Vec3 point : points)
-    if (m_path.empty() || point.x != m_path.back().x || point.z != m_path.back().z) m_path.push_back(point);
-  m_searched = false;
-  m_stopped = m_path.empty();
+  single<Walking>().follow(*this, points);
   faceVelocity = true;
-  m_wayLeft = Walking::wayLeft(*this), m_stuckFor = 0;
 }
 
 void Walker::stop() {

@@ -54,7 +54,7 @@ void Walking::advance() {
 // ---- Paths
 
 void Walking::request(Walker& walker, Vec3 target) {
-  if (walker.hasPath() && !walker.m_waiting && distance(flat(target), flat(walker.m_asked)) < sameTarget) {
+  if (walker.hasPath() && walker.m_searched && !walker.m_waiting && distance(flat(target), flat(walker.m_asked)) < sameTarget) {
     if (walker.m_reachesTarget) walker.m_path.back() = clearOfWalls(walker, target);
     return;
   }
@@ -64,6 +64,17 @@ void Walking::request(Walker& walker, Vec3 target) {
   if (walker.m_waiting) return;
   walker.m_waiting = true;
   m_requests.push_back(&walker);
+}
+
+void Walking::follow(Walker& walker, const std::vector<Vec3>& points) {
+  const float before = wayLeft(walker);
+  walker.dropPath();
+  for (Vec3 point : points)
+    if (walker.m_path.empty() || flat(point) != flat(walker.m_path.back())) walker.m_path.push_back(point);
+  if (walker.m_path.empty()) return;
+  walker.m_stopped = false;
+  setPath(walker, points.back(), before);
+  walker.m_searched = walker.m_reachesTarget = false;
 }
 
 void Walking::warnOutside(const Walker& walker, Vec3 target) {

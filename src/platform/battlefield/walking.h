@@ -23,6 +23,7 @@ public:
 
   // For the walkers.
   void request(Walker&, Vec3 target);
+  void follow(Walker&, const std::vector<Vec3>& points);
   void forget(Walker&);                  // what it waits for
   int nodesTaken() const { return m_nodesTaken; }      // in the last phase
   int searches() const { return m_searches; }
