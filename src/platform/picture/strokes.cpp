@@ -208,14 +208,15 @@ void Strokes::cover(const Material& material) {
   apply(colouring, 0);
 }
 
-// The figure in one colour, moved a little to each side and behind itself, also where it leans away from the picture.
+// The figure in one colour, moved a little in three directions and behind itself, also where it leans away from the picture.
 void Strokes::addOutline(const Drawable& drawable, const Material& material) {
   const int color = drawable.outline()->color;
   if (color < 0 || !drawable.outline()->live()) return;
   constexpr Color8 sides[] = {{46, 110, 196, 255}, {206, 44, 28, 255}};            // friend, enemy
   const float distance = dot(drawable.object().worldPosition() - m_view.position, m_view.forward);
   const float width = 2.2f * m_view.pixelSize * (m_view.flat ? 1 : std::max(distance, 0.0f));
-  for (const Vec3& shift : {m_view.right, -m_view.right, m_view.up, -m_view.up}) {
+  const Vec3 up = m_view.up, side = m_view.right * 0.87f;
+  for (const Vec3& shift : {up, side - up * 0.5f, -side - up * 0.5f}) {
     const size_t first = m_corners.size();
     drawable.draw(*this, material);
     for (size_t i = first; i < m_corners.size(); ++i) {
