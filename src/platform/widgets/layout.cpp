@@ -33,6 +33,12 @@ float shareBefore(Align align, LayoutAxis axis) {
   return axis == LayoutAxis::Across ? share.x : 1 - share.y;
 }
 
+// Those that take a place, in tree order.
+template<class Visit> void forEachChild(const SceneObject& parent, Visit visit) {
+  for (const SceneObject* child : parent.children())
+    if (WidgetRect* rect = child->on() ? rectOf(*child) : nullptr) visit(*rect);
+}
+
 // Counted from the upper left corner of the parent.
 void putChild(WidgetRect& child, LayoutAxis axis, float before, float length) {
   if (axis == LayoutAxis::Across) {
@@ -110,17 +116,16 @@ void HugContent::switchedOff() { single<Layouts>().remove(*this); }
 std::vector<WidgetRect*> Layout::children() const {
   std::vector<WidgetRect*> children;
   children.reserve(object().children().size());
-  for (const SceneObject* child : object().children())
-    if (WidgetRect* rect = child->on() ? rectOf(*child) : nullptr) children.push_back(rect);
+  forEachChild(object(), [&children](WidgetRect& child) { children.push_back(&child); });
   return children;
 }
 
 size_t Layout::seen(LayoutAxis axis) const {
   const Vec2 own = rectOf(object())->size();
   size_t seen = mixed(settings(), own.x, axis == LayoutAxis::Upright ? own.y : 0);   // widths are settled first
-  for (const SceneObject* child : object().children())
-    if (const WidgetRect* rect = child->on() ? rectOf(*child) : nullptr)
-      seen = mixed(seen, reinterpret_cast<size_t>(child), preferredLength(*rect, axis));
+  forEachChild(object(), [&seen, axis](const WidgetRect& child) {
+    seen = mixed(seen, reinterpret_cast<size_t>(&child), preferredLength(child, axis));
+  });
   return seen;
 }
 
@@ -188,12 +193,12 @@ float LineLayout::contentLength(LayoutAxis axis) const {
   const bool along = vertical == (axis == LayoutAxis::Upright);
   float sum = 0, most = 0;
   int count = 0;
-  for (const WidgetRect* child : children()) {
-    const float length = preferredLength(*child, axis);
+  forEachChild(object(), [&](const WidgetRect& child) {
+    const float length = preferredLength(child, axis);
     sum += length;
     most = std::max(most, length);
     ++count;
-  }
+  });
   if (along && count > 0) sum += spacing * static_cast<float>(count - 1);
   return (along ? sum : most) + paddingSum(padding, axis);
 }
@@ -215,7 +220,9 @@ CellGrid::Size CellGrid::sizeFor(int children) const {
 }
 
 float CellGrid::contentLength(LayoutAxis axis) const {
-  const Size size = sizeFor(static_cast<int>(children().size()));
+  int all = 0;
+  forEachChild(object(), [&all](const WidgetRect&) { ++all; });
+  const Size size = sizeFor(all);
   const int cells = axis == LayoutAxis::Across ? size.columns : size.rows;
   const float gaps = static_cast<float>(std::max(cells - 1, 0)) * on(axis, spacing);
   return static_cast<float>(cells) * on(axis, cell) + gaps + paddingSum(padding, axis);
