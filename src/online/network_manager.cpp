@@ -14,3 +14,5 @@ void NW_NetworkManager::SendMessageToGameServer(const std::string& kNetAddress, 
 void NW_NetworkManager::SendMessageToLoginServer(const std::string& kNetAddress, const NW_ParamList&) {
   m_kSentAddresses.push_back(kNetAddress);
 }
+
+void NW_NetworkManager::SetNetState(NetState eState, bool) { m_eCurrentNetState = eState; }

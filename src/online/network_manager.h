@@ -4,13 +4,17 @@
 #include "online/message_values.h"
 #include "platform/ground/component.h"
 
-
 #include <string>
 #include <vector>
 
 class NW_NetworkManager : public platform::Component {
 public:
+  enum NetState : int { NONE, CONNECTING, CONNETED, DISCONNECT };
+  BOOST_DESCRIBE_NESTED_ENUM(NetState, NONE, CONNECTING, CONNETED, DISCONNECT)
+
   static NW_NetworkManager* Instance();
+  NetState GetNetState() const { return m_eCurrentNetState; }
+  void SetNetState(NetState eState, bool bForce);
   void Init(int iLaneCount) { m_iLaneCount = iLaneCount; }
   void SendMessageToGameServer(const std::string& kNetAddress, const NW_ParamList& kPostParams);
 
@@ -19,6 +23,7 @@ public:
   const std::vector<std::string>& SentAddresses() const { return m_kSentAddresses; }
 
 private:
+  NetState m_eCurrentNetState = NONE;
   int m_iLaneCount = 0;
   std::vector<std::string> m_kSentAddresses;
 

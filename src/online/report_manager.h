@@ -1,5 +1,6 @@
 // The queue of analytics reports. Every event of the game goes through it, for one service each, and waits there until
-// that service is ready. Nothing is sent at the moment of reporting.
+// that service is ready. Nothing is sent at the moment of reporting, and what an event tells of the clock, the player or the
+// device is read when it is sent.
 #pragma once
 
 #include <boost/describe.hpp>
@@ -35,7 +36,7 @@ public:
 
   struct ReportEntry {
     uint32_t m_uiID = 0;
-    std::string m_kEventName;                            // of a custom event
+    std::string m_kEventName{};                          // of a custom event
     ReportType m_eReportType = RT_CUSTOM;
     ReportPlatform m_eTargetPlatform = RP_FIRE_BASE;
     std::vector<Parameter> m_kParameters{};
@@ -43,13 +44,26 @@ public:
 
   static UT_ReportManager* Instance();
   void ReportEventAsync(ReportType eReportType, ReportPlatform eTargetPlatform);
+  void ReportEventAsync(ReportPlatform eTargetPlatform, const std::string& kEventName);
+  void ReportEventAsync_ToFireBase(const std::string& kEventName, const std::vector<Parameter>& kParameters);
+  void ReportEventAsync_ToTalkingData(const std::string& kEventName, const std::vector<Parameter>& kParameters);
   void ReportToAnalyticsAndAttribution(ReportType eReportType);      // one report for each of the two
   void ReportCustomEvent(const std::string& kEventName, const std::vector<Parameter>& kParameters);   // to both analytics
-  void OnUpdate() {}                                     // every frame, also during start-up
+  void OnUpdate();                                       // every frame, also during start-up; sends once a second of real time
+
+  // Each warns when it is not.
+  bool CanUseFireBase() const;
+  bool CanUseAppsflyer() const;
+  bool CanUseTalkingData() const;
 
   const std::map<uint32_t, ReportEntry>& WaitingReports() const { return m_kWaitReportMap; }
 
 private:
+  void _queue(ReportEntry kEntry);
+  bool _canUse(ReportPlatform ePlatform) const;
+
   uint32_t m_uiLastID = 0;
+  float m_fLastReportTime = 0;
+  std::vector<uint32_t> m_kReportedIDList;
   std::map<uint32_t, ReportEntry> m_kWaitReportMap;
 };

@@ -1,5 +1,30 @@
 #include "online/utility_manager.h"
 
+#include "core/debug.h"
 #include "core/manager.h"
 
 SDK_UtilityManager* SDK_UtilityManager::Instance() { return TheManager<SDK_UtilityManager>(); }
+
+void SDK_UtilityManager::Init() {
+  m_kSDK_FireBase->Init();
+  AuthenticateFireBase({});
+  m_kSDK_VidoraAds->Init();
+  m_kSDK_KTPlay->Init();
+  m_kSDK_Appsflyer->Init();
+  m_kSDK_TalkingData->Init();
+}
+
+void SDK_UtilityManager::UnInit() {
+  m_kSDK_FireBase->UnInit();
+  m_kSDK_VidoraAds->UnInit();
+  m_kSDK_KTPlay->UnInit();
+  m_kSDK_Appsflyer->UnInit();
+  m_kSDK_TalkingData->UnInit();
+}
+
+void SDK_UtilityManager::AuthenticateFireBase(std::function<void(bool)> kCallback) {
+  if (!m_kSDK_FireBase->IsInit()) m_kSDK_FireBase->Init();
+  if (!m_kSDK_FireBase->Available()) return m_kSDK_FireBase->Authenticate(std::move(kCallback));
+  GS_Debug::LogWarning("FireBase SDK is already Authenticated.");
+  if (kCallback) kCallback(true);
+}

@@ -1,0 +1,24 @@
+// Rewarded videos. Each show replaces the callbacks of the one before, so an earlier show's end reaches the later one's.
+#pragma once
+
+#include "online/outside_services.h"
+#include "online/sdk_base.h"
+
+class SDK_Utility_VidoraAds : public SDK_Base {
+public:
+  using Callback = std::function<void()>;
+
+  void Init() override;
+  bool IsSupported() const;
+  bool IsInitialized() const;
+  bool IsShowing() const;
+  bool IsReady(const std::string& kPlacementID = {}) const;        // empty: the service's own placement
+
+  // After the end of a video comes the callback for its result, then kContinue. Without a ready video none comes.
+  void ShowAd(const std::string& kPlacementID = {}, Callback kFinished = {}, Callback kSkipped = {}, Callback kFailed = {},
+              Callback kContinue = {});
+
+private:
+  void _showResult(RewardedVideo::Result eResult);
+  Callback m_kFinishedCallback, m_kSkippedCallback, m_kFailedCallback, m_kContinueCallback;
+};
