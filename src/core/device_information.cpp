@@ -2,6 +2,7 @@
 
 #include "core/debug.h"
 #include "core/manager.h"
+#include "platform/ground/run.h"
 
 namespace {
 

@@ -27,6 +27,7 @@
 #include "online/utility_manager.h"
 #include "platform/ground/class_registration.h"
 #include "platform/ground/log.h"
+#include "platform/ground/run.h"
 #include "platform/ground/scenes.h"
 #include "playerdata/achivement_manager.h"
 #include "playerdata/asset_manager.h"

@@ -3,7 +3,7 @@
 // and live as long as the run. Either way a class offers a static Instance().
 #pragma once
 
-#include "platform/ground/run.h"
+#include "platform/ground/singles.h"
 #include "platform/ground/scene_object.h"
 
 #include <string_view>

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "platform/ground/input.h"
+#include "platform/ground/singles.h"
 
 #include <vector>
 

@@ -7,6 +7,7 @@
 
 #include "platform/battlefield/collider.h"
 #include "platform/ground/scene_object.h"
+#include "platform/ground/singles.h"
 
 #include <memory>
 #include <optional>

@@ -2,6 +2,7 @@
 
 #include "platform/ground/class_registration.h"
 #include "platform/ground/scene_object.h"
+#include "platform/ground/singles.h"
 #include "platform/picture/display.h"
 #include "platform/picture/stage.h"
 

@@ -2,7 +2,6 @@
 // picture device the same happens, only nothing is painted.
 #pragma once
 
-#include "platform/ground/run.h"
 #include "platform/ground/scene_object.h"
 #include "platform/picture/camera.h"
 #include "platform/picture/canvas_list.h"
