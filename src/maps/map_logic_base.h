@@ -21,6 +21,8 @@ public:
   virtual void UpdateLogic() {}                        // each frame
   virtual void NotifyGameEvent(const LC_GameEvent&) {}
   virtual LC_TroopRecordEntry* GetTroopRecordEntry(int /*iUnitTypeID*/) { return nullptr; }
+  virtual int FightWorldAreaID() const { return 0; }   // the area that a battle is fought for
+  virtual std::string WorldAreaObjectPath(int /*iWorldAreaID*/) const { return {}; }   // of its mark on the main map
 
   void EnableMapLogic(bool bEnable);                   // the one of several that its scene plays
   float GetMapLogicRunTime() const;

@@ -66,6 +66,7 @@ void LC_AssetManager::Init() {
   m_kAsset_MiniGame = {};
   m_kAsset_Hero = {};
   m_kAsset_Respawn = {};
+  m_kAsset_Tutorial = {};
   m_kAsset_Achivement = {};
   m_kAsset_Challenge = {};
   m_kAsset_Notify = {};

@@ -21,6 +21,7 @@
 #include "playerdata/asset_respawn.h"
 #include "playerdata/asset_secret_shop.h"
 #include "playerdata/asset_troop.h"
+#include "playerdata/asset_tutorial.h"
 #include "playerdata/asset_units.h"
 #include "playerdata/asset_world_area.h"
 
@@ -52,6 +53,7 @@ public:
   LC_Asset_MiniGame m_kAsset_MiniGame;
   LC_Asset_Hero m_kAsset_Hero;
   LC_Asset_Respawn m_kAsset_Respawn;
+  LC_Asset_Tutorial m_kAsset_Tutorial;
   LC_Asset_Achivement m_kAsset_Achivement;
   LC_Asset_Challenge m_kAsset_Challenge;
   LC_Asset_Notify m_kAsset_Notify;
@@ -71,6 +73,6 @@ private:
 
   BOOST_DESCRIBE_CLASS(LC_AssetManager, (), (m_kAsset_Formula, m_kAsset_Unit, m_kAsset_Troop, m_kAsset_ItemPack,
     m_kAsset_Cash, m_kAsset_WorldArea, m_kAsset_Market, m_kAsset_SecretShop, m_kAsset_MiniGame, m_kAsset_Hero,
-    m_kAsset_Respawn, m_kAsset_Achivement, m_kAsset_Challenge, m_kAsset_Notify, m_kAsset_Advertisement, Instance),
+    m_kAsset_Respawn, m_kAsset_Tutorial, m_kAsset_Achivement, m_kAsset_Challenge, m_kAsset_Notify, m_kAsset_Advertisement, Instance),
     (), ())
 };

@@ -40,6 +40,7 @@ constexpr AssetSection SECTIONS[] = {
   SECTION(m_kAsset_MiniGame, assetminigame, "asset_minigame"),
   SECTION(m_kAsset_Hero, assethero, "asset_hero"),
   SECTION(m_kAsset_Respawn, assetrespawn, "asset_respawn"),
+  SECTION(m_kAsset_Tutorial, assettutorial, "asset_tutorial"),
   SECTION(m_kAsset_Achivement, assetachivement, "asset_achivement"),
   SECTION(m_kAsset_Challenge, assetchallenge, "asset_challenge"),
   SECTION(m_kAsset_Notify, assetnotify, "asset_notify"),
