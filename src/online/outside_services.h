@@ -151,6 +151,16 @@ public:
   virtual void Show(const std::optional<std::string>& kPlacementID, std::function<void(Result)> kCallback) = 0;
 };
 
+class ExpansionDownloader {
+public:
+  virtual ~ExpansionDownloader() = default;
+  virtual bool IsAvailable() const = 0;                  // on this device
+  virtual std::optional<std::string> ExpansionFolder() const = 0;
+  virtual std::optional<std::string> MainFile() const = 0;       // none while the file is not there
+  virtual std::optional<std::string> PatchFile() const = 0;
+  virtual void FetchMainFile() = 0;                      // returns at once
+};
+
 struct OutsideServices {
   OutsideServices();                                     // the local stand-ins
   static OutsideServices& Instance();
@@ -162,4 +172,5 @@ struct OutsideServices {
   std::unique_ptr<GameAnalytics> m_kGameAnalytics;
   std::unique_ptr<CommunityService> m_kCommunity;
   std::unique_ptr<RewardedVideo> m_kRewardedVideo;
+  std::unique_ptr<ExpansionDownloader> m_kExpansionDownloader;   // none here
 };

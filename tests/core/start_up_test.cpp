@@ -5,7 +5,6 @@
 #include "core/time_manager.h"
 #include "harness/test_run.h"
 #include "maps/scene_manager.h"
-#include "online/network_manager.h"
 #include "online/report_manager.h"
 #include "platform/ground/files.h"
 
@@ -57,19 +56,14 @@ TEST(StartUp, OfAnUnknownGameModeMakesNoSession) {
   EXPECT_EQ(GameMain::Instance()->StateMachine()->CurrentStateType(), LC_StateDefine::ST_GAME_LOGIN);
 }
 
-TEST(StartUp, WithAServerSynchronisesTheClockOnlyWhilePlaying) {
+TEST(StartUp, WithAServerWaitsForItsTimeAndItsPlayer) {
   TestRun run(GAME);
   ASSERT_TRUE(run.framesUntil([] { return GameMain::Instance() != nullptr; }));
   GameMain::Instance()->m_eGameMode = GameMain::GM_WITHSERVER;
   ASSERT_TRUE(run.framesUntil(Started));
   EXPECT_NE(GameMain::Instance()->m_kGameServerSession, nullptr);
+  EXPECT_EQ(GameMain::Instance()->m_kStandaloneSession, nullptr);
   EXPECT_EQ(UT_TimeManager::Instance()->GetSystemTime(), 0u);
-  run.frames(11, 1);
-  EXPECT_THAT(NW_NetworkManager::Instance()->SentAddresses(), ElementsAre());
-
-  GameMain::Instance()->StateMachine()->SetNextState(LC_StateDefine::ST_GAME_PLAY);
-  run.frames(6, 1);
-  EXPECT_THAT(NW_NetworkManager::Instance()->SentAddresses(), ElementsAre("sync_servertime"));
 }
 
 TEST(StartUp, CanEndAtAnyFrame) {

@@ -13,6 +13,7 @@
 #include "platform/ground/routines.h"
 #include "platform/ground/scene_changes.h"
 #include "platform/ground/settings.h"
+#include "platform/ground/web.h"
 #include "platform/motion/clip_player.h"
 #include "platform/motion/emitter.h"
 #include "platform/motion/motion.h"
@@ -129,6 +130,7 @@ void Run::step(float realSeconds) {
   advanceTime(realSeconds);
   routines.beginFrame();
   single<BackgroundWorks>().tellFinished();
+  advanceWebRequests();
   single<ResourceStore>().beginFrame();
   deliverLogLines();
   tree.beginFrame();

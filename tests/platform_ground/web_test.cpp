@@ -1,0 +1,102 @@
+// Web requests against a real server on this machine: a good one, a dead one, and some that lie.
+#include "harness/test_run.h"
+#include "harness/web_server.h"
+#include "platform/ground/web.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+using namespace platform;
+using testing::ElementsAre;
+
+class Web : public testing::Test {
+protected:
+  template<class Holds> bool until(Holds holds) {
+    for (int i = 0; i < 20000; ++i) {
+      if (holds()) return true;
+      server.serve();
+      run.frames(1, 0);
+    }
+    return false;
+  }
+  std::string outcome(const WebRequest& request) {
+    if (!until([&] { return request.done(); })) return "never done";
+    return request.error().empty() ? std::string(request.body().begin(), request.body().end()) : "error: " + request.error();
+  }
+  TestRun run;
+  WebServer server;
+};
+
+TEST_F(Web, PostsItsFieldsInOrderAndFullyEncoded) {
+  server.answers["troop"] = {.body = "taken"};
+  const auto request = webPost(server.address() + "troop", {{"b", "+/=&"}, {"a", "Gr\xC3\xBC\xC3\x9F dich"}, {"none", ""}});
+  EXPECT_FALSE(request->done());
+  EXPECT_EQ(outcome(*request), "taken");
+  EXPECT_THAT(server.bodiesTo("troop"), ElementsAre("b=%2B%2F%3D%26&a=Gr%C3%BC%C3%9F%20dich&none="));
+  EXPECT_EQ(server.requests[0].method, "POST");
+}
+
+TEST_F(Web, EndsWithAPlainErrorWhateverTheServerDoes) {
+  const struct { WebAnswer answer; const char* outcome; } cases[] = {
+    {{.status = 404, .body = "secret"}, "error: HTTP status 404"},
+    {{.status = 500}, "error: HTTP status 500"},
+    {{.raw = "HTTP/1.1 302 -\r\nLocation: /elsewhere\r\nContent-Length: 0\r\n\r\n"}, "error: HTTP status 302"},
+    {{.raw = "HTTP/1.1 200 -\r\nContent-Length: 100\r\n\r\ncut off"}, "error: Transferred a partial file"},
+    {{.raw = "no web server at all\r\n\r\n"}, "error: Unsupported protocol"},
+    {{.raw = "HTTP/1.1 200 -\r\nContent-Length: 99999999\r\n\r\n" + std::string(17 << 20, 'x')}, "error: the answer is too long"},
+  };
+  for (const auto& [answer, expected] : cases) {
+    server.answers["here"] = answer;
+    EXPECT_EQ(outcome(*webPost(server.address() + "here", {{"password", "secret"}})), expected);
+  }
+  server.close();
+  EXPECT_EQ(outcome(*webPost(server.address() + "here", {})), "error: Couldn't connect to server");
+  for (const char* address : {"", "here", "ftp://127.0.0.1/x", "file:///etc/passwd", "http://"})
+    EXPECT_EQ(outcome(*webGet(address)), "error: not a web address") << address;
+  EXPECT_EQ(run.logged("secret"), 0);
+}
+
+TEST_F(Web, GetsFollowToAnotherPlace) {
+  server.answers["old"] = {.raw = "HTTP/1.1 301 -\r\nLocation: /new\r\nContent-Length: 0\r\n\r\n"};
+  server.answers["new"] = {.body = "found"};
+  EXPECT_EQ(outcome(*webGet(server.address() + "old")), "found");
+  server.answers["old"] = {.raw = "HTTP/1.1 301 -\r\nLocation: file:///etc/passwd\r\nContent-Length: 0\r\n\r\n"};
+  EXPECT_EQ(outcome(*webGet(server.address() + "old")), "error: Unsupported protocol");
+}
+
+TEST_F(Web, ADroppedRequestIsGone) {
+  server.answers["slow"] = {.body = "late", .held = true};
+  auto request = webGet(server.address() + "slow");
+  ASSERT_TRUE(until([&] { return !server.requests.empty(); }));
+  request = nullptr;
+  server.release();
+  run.frames(3);
+  auto kept = webGet(server.address() + "slow");
+  run.end();                                             // one that outlives the run stays as it is
+  EXPECT_FALSE(kept->done());
+}
+
+TEST_F(Web, AStreamGivesALongAnswerInPieces) {
+  const std::string text(300'000, 's');
+  server.answers["long"] = {.body = text};
+  const auto stream = webStream(server.address() + "long", 10'000);
+  EXPECT_EQ(stream->length(), -1);
+  std::string read;
+  ASSERT_TRUE(until([&] {
+    const auto piece = stream->read(50'000);
+    if (piece) read.append(piece->begin(), piece->end());
+    return piece && piece->empty();
+  }));
+  EXPECT_EQ(stream->length(), 300'000);
+  EXPECT_TRUE(read == text);
+  EXPECT_EQ(stream->error(), "");
+
+  server.answers["long"].held = true;
+  const auto aborted = webStream(server.address() + "long", 10'000);
+  aborted->abort();
+  EXPECT_TRUE(aborted->read(10)->empty());
+  EXPECT_EQ(aborted->error(), "aborted");
+}
+
+}  // namespace
