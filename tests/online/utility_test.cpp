@@ -1,0 +1,113 @@
+// Rewarded videos, the community's window, and what install attribution is told at the start.
+#include "core/debug.h"
+#include "core/performance_manager.h"
+#include "harness/test_run.h"
+#include "online/report_manager.h"
+#include "online/utility_manager.h"
+#include "platform/ground/files.h"
+#include "platform/ground/game_clock.h"
+#include "platform/picture/film.h"
+#include "recorded_services.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+using testing::ElementsAre;
+using Reports = UT_ReportManager;
+
+class Utilities : public testing::Test {
+protected:
+  Utilities() { GS_Debug::EnableLog(true); }
+  TestRun run;
+  RecordedVideo& video = Replace<RecordedVideo>(OutsideServices::Instance().m_kRewardedVideo);
+  RecordedCommunity& community = Replace<RecordedCommunity>(OutsideServices::Instance().m_kCommunity);
+  RecordedAttribution& attribution = Replace<RecordedAttribution>(OutsideServices::Instance().m_kInstallAttribution);
+  SDK_UtilityManager& services = *SDK_UtilityManager::Instance();
+};
+
+std::vector<int> Reported() {
+  std::vector<int> kTypes;
+  for (const auto& [uiID, kReport] : Reports::Instance()->WaitingReports()) kTypes.push_back(kReport.m_eReportType);
+  return kTypes;
+}
+
+TEST_F(Utilities, AVideoEndsWithItsResultAndThenGoesOn) {
+  std::string heard;
+  const auto Show = [&](const std::string& kWho) {
+    const auto Say = [&heard, kWho](const char* kWhat) { return [&heard, kWho, kWhat] { heard += kWho + " " + kWhat + ", "; }; };
+    services.m_kSDK_VidoraAds->ShowAd("", Say("finished"), Say("skipped"), Say("failed"), Say("goes on"));
+  };
+  Show("first");
+  Show("second");                                        // takes the first one's answers over
+  for (const auto eResult : {RewardedVideo::FINISHED, RewardedVideo::SKIPPED, RewardedVideo::FAILED, RewardedVideo::Result(9)})
+    video.shows[0](eResult);
+  EXPECT_EQ(heard, "second finished, second goes on, second skipped, second goes on, second failed, second goes on, second goes on, ");
+  EXPECT_EQ(run.logged("The ad show result is unknow."), 1);
+  EXPECT_THAT(Reported(), ElementsAre(10510, 10510, 10510, 10510, 11513, 11513, 11512, 11512, 11511, 11511));
+}
+
+TEST_F(Utilities, WithoutAVideoNobodyIsCalled) {
+  video.ready = false;
+  services.m_kSDK_VidoraAds->ShowAd("", {}, {}, {}, [] { FAIL(); });
+  EXPECT_THAT(Reported(), ElementsAre(10510, 10510, 11511, 11511));
+  EXPECT_EQ(run.logged("Unable to show ad. The ad placement id default is not ready."), 1);
+}
+
+TEST_F(Utilities, TheCommunityStopsTheGameAndItsMusic) {
+  UT_PerformanceManager& kSettings = *UT_PerformanceManager::Instance();
+  kSettings.Init();
+  kSettings.SetAudioVolumn(7);
+  kSettings.SaveSetting();
+  services.Init();
+  community.m_kHandlers.m_kWindowShown();
+  EXPECT_EQ(platform::gameSpeed(), 0);
+  community.m_kHandlers.m_kWindowClosed();
+  EXPECT_EQ(platform::gameSpeed(), 1);
+  community.m_kHandlers.m_kSoundStarted();
+  EXPECT_EQ(kSettings.CurrentAudioVolumn(), 0);
+  community.m_kHandlers.m_kSoundStopped();
+  EXPECT_EQ(kSettings.CurrentAudioVolumn(), 7);
+
+  services.m_kSDK_KTPlay->ShowKTPlay();
+  const CommunityService::User kUser{"u1", "Ada"};
+  community.answer(&kUser, nullptr);
+  EXPECT_EQ(run.logged("KTPlay Login Successed.user id:u1|nick name:Ada"), 1);
+  community.loggedIn = true;
+  services.m_kSDK_KTPlay->ShowKTPlay();
+  EXPECT_THAT(community.calls, ElementsAre("language en", "show", "login view", "show"));
+
+  services.UnInit();                                     // from now on its handlers change nothing
+  community.m_kHandlers.m_kWindowShown();
+  EXPECT_EQ(platform::gameSpeed(), 1);
+}
+
+TEST_F(Utilities, AttributionStartsWithTheInstallationsKeyAndKeepsItSecret) {
+  platform::writeFile((run.folder / "config" / "deployment").string(), "AppsflyerDevKey=secret-key\n");
+  services.Init();
+  EXPECT_THAT(attribution.calls, ElementsAre("key secret-key", "no debug", "app com.Norvale.VextrumWorld", "IMEI",
+                                             "start secret-key AppsFlyerTrackerCallbacks"));
+  EXPECT_NE(run.find("AppsFlyerTrackerCallbacks"), nullptr);
+  EXPECT_EQ(run.logged("secret-key"), 0);
+}
+
+TEST(LocalServices, TheHousesFilmEarnsTheReward) {
+  TestRun run({.show = platform::Show::Offscreen});
+  SDK_Utility_VidoraAds& kVideos = *SDK_UtilityManager::Instance()->m_kSDK_VidoraAds;
+  kVideos.Init();
+  EXPECT_FALSE(kVideos.IsReady()) << "without the film";
+  platform::FilmWriter film((run.folder / "package" / "HouseFilm.mp4").string(), 64, 48, 20);
+  for (int i = 0; i < 20; ++i) film.add(platform::Image(64, 48, {0, 200, 0, 255}));
+  film.finish({});
+
+  std::string heard;
+  kVideos.ShowAd("", [&] { heard = "finished"; }, [&] { heard = "skipped"; }, [&] { heard = "failed"; });
+  run.frames(5, 0.1f);
+  EXPECT_EQ(heard, "");
+  EXPECT_FALSE(kVideos.IsReady()) << "while it is shown";
+  run.frames(10, 0.1f);
+  EXPECT_EQ(heard, "finished");
+  EXPECT_TRUE(kVideos.IsReady());
+}
+
+}  // namespace
