@@ -19,14 +19,19 @@ namespace {
 
 constexpr int MINUTES_OF_DAY = 24 * 60;
 constexpr float FOG_START = -16;
+constexpr UIType MAIN_WORLD_SCREENS[] = {UI_SYSTEM_TOPBAR, UI_SYSTEM_MAINMENU, UI_SYSTEM_NOTIFY};
 
 int WorldMinute() { return static_cast<int>(LC_AssetManager::Instance()->m_kAsset_WorldArea.m_uiWorldDayTime); }
+bool InterfaceOpened() {
+  return LC_AssetManager::Instance()->m_kAsset_Tutorial.GetTutorialSwitch(LC_Asset_Tutorial::TST_MAINWORLD_UI);
+}
 
 }  // namespace
 
 void LC_Scene_MainMap::OnInit() {
   LC_SceneBase::OnInit();
   keepAcrossLoads(object());
+  m_kSemaphore_TutorialSwitch = LC_Semaphore(LC_SemaphoreManager::ST_TUTORIAL_SWITCH, LC_Asset_Tutorial::TST_MAINWORLD_UI);
   m_kSemaphore_PerformanceSetting_Graphic = LC_Semaphore(LC_SemaphoreManager::ST_PERFORMANCE_SETTING_GRAPHIC);
   m_kTimer_UpdateBGM.Init(2);
 }
@@ -41,6 +46,7 @@ void LC_Scene_MainMap::ShowScene(const SceneInfo& kSceneInfo) {
   UI_Manager* kScreens = UI_Manager::Instance();
   if (GameMain::Instance()->m_bDebugVersion) kScreens->ShowUISystem(UI_SYSTEM_GAMESTATUS);
   kScreens->ShowUISystem(UI_SYSTEM_MESSAGE);
+  if (InterfaceOpened()) _updateInterface();
   m_kMapLogic->EnableMapLogic(true);
   m_kMapLogic->InitLogic(kSceneInfo);
   m_kMapLogic->StartLogic();
@@ -57,8 +63,17 @@ void LC_Scene_MainMap::HideScene() {
 void LC_Scene_MainMap::UpdateScene() {
   m_kMapLogic->UpdateLogic();
   _updateLight();
+  if (m_kSemaphore_TutorialSwitch.Check()) _updateInterface();
   if (m_kSemaphore_PerformanceSetting_Graphic.Check()) _updateGraphicSetting();
   if (m_kTimer_UpdateBGM.IsExpire()) _updateBGM();
+}
+
+void LC_Scene_MainMap::_updateInterface() {
+  const bool bOpened = InterfaceOpened();
+  for (UIType eScreen : MAIN_WORLD_SCREENS) {
+    if (bOpened) UI_Manager::Instance()->ShowUISystem(eScreen);
+    else UI_Manager::Instance()->HideUISystem(eScreen, false);
+  }
 }
 
 // ---- Light and music of the hour

@@ -36,9 +36,10 @@ public:
 private:
   SceneLighting _lightAt(float fDayPart) const;
   void _updateLight();
+  void _updateInterface();
   void _updateBGM();
 
-  LC_Semaphore m_kSemaphore_PerformanceSetting_Graphic;
+  LC_Semaphore m_kSemaphore_TutorialSwitch, m_kSemaphore_PerformanceSetting_Graphic;
   UT_Timer m_kTimer_UpdateBGM;
   int m_iLightMinute = -1;                             // of the day, whose light shines
 };

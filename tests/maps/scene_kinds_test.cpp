@@ -1,4 +1,5 @@
 // The login scene and the main map, as the game authors them.
+#include "core/debug.h"
 #include "core/game_main.h"
 #include "core/performance_manager.h"
 #include "harness/test_run.h"
@@ -9,6 +10,7 @@
 #include "presentation/bgm_manager.h"
 #include "presentation/camera.h"
 #include "presentation/camera_controller.h"
+#include "ui/framework/ui_manager.h"
 
 #include <gtest/gtest.h>
 
@@ -19,7 +21,10 @@ namespace {
 using Scenes = LC_SceneManager;
 
 struct Game : TestRun {
-  Game() : TestRun({.scene = "GameMain", .wholeGame = true}) { EXPECT_TRUE(comesTo(Scenes::ST_LOGIN)); }
+  Game() : TestRun({.scene = "GameMain", .wholeGame = true}) {
+    EXPECT_TRUE(comesTo(Scenes::ST_LOGIN));
+    GS_Debug::EnableLog(true);
+  }
   bool comesTo(Scenes::SceneType eType) {
     return framesUntil([&] { return Scenes::Instance() && Scenes::Instance()->GetCurrentShowSceneType() == eType; });
   }
@@ -120,6 +125,17 @@ TEST(MainMap, PlaysTheMusicOfTheHourUnlessSomebodyChoseAnother) {
   EXPECT_EQ(BGM::Instance()->CurrentBGMSceneType(), BGM::BST_RESEARCH_UNIT);
 }
 
+// There is no top bar yet: a request for it is told by its error line.
+TEST(MainMap, ShowsItsInterfaceOnceTheTutorialHasOpenedIt) {
+  Game game;
+  game.play();
+  const auto asked = [&] { return game.logged("Can't Load UI UI_Sys_TopBar") || UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_TOPBAR); };
+  EXPECT_FALSE(asked());
+  LC_AssetManager::Instance()->m_kAsset_Tutorial.SetTutorialSwitch(LC_Asset_Tutorial::TST_MAINWORLD_UI, true);
+  game.frames(1);
+  EXPECT_TRUE(asked());
+}
+
 TEST(SceneBase, GivesTheSunTheShadowsOfTheSettings) {
   Game game;
   game.play();
@@ -146,11 +162,16 @@ TEST(SceneSwitch, DoesNotGrow) {
       for (const SceneObject* object : topLevelObjects(scene)) count += object->findBelow<Component>(true).size();
     return count;
   };
-  const auto goAround = [&] {
-    game.play();
-    GameMain::Instance()->StateMachine()->SetNextState(LC_StateDefine::ST_GAME_LOGIN);
-    EXPECT_TRUE(game.comesTo(Scenes::ST_LOGIN));
+  const auto change = [&](LC_StateDefine::StateType eState, Scenes::SceneType eScene) {
+    GameMain::Instance()->StateMachine()->SetNextState(eState);
+    for (int i = 0; i < 100 && Scenes::Instance()->GetCurrentShowSceneType() != eScene; ++i) game.frames(1, 0.2f);
+    EXPECT_EQ(Scenes::Instance()->GetCurrentShowSceneType(), eScene);
   };
+  const auto goAround = [&] {
+    change(LC_StateDefine::ST_GAME_PLAY, Scenes::ST_MAIN_MAP);
+    change(LC_StateDefine::ST_GAME_LOGIN, Scenes::ST_LOGIN);
+  };
+  const auto sky = load<Material>("Data/Materials/NightSky");      // held, so that it is not painted at every visit
   goAround();
   game.frames(150);                                    // until the curtain is open
   const size_t before = objects();

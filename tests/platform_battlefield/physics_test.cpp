@@ -71,6 +71,21 @@ TEST(Physics, HillsAreReadLikeAMap) {
   EXPECT_FALSE(field.physics.ray({10, 0, 10}, {0, 1, 0}, 100, maskOf(terrain)));
 }
 
+TEST(Physics, FinerHillsRollThroughTheHeightsGiven) {
+  Battlefield field;
+  Ground& hills = field.thing(terrain, {}).add<Ground>();
+  hills.size = {6, 6};
+  hills.heights = "0 0 0 0\n 0 3 3 0\n 0 3 3 0\n 0 0 0 0\n";
+  hills.fineness = 4;
+  hills.lay();
+  EXPECT_EQ(hills.columns(), 13);
+  EXPECT_EQ(hills.rows(), 13);
+  EXPECT_FLOAT_EQ(*heightAt(field, 1, 1), 3);
+  EXPECT_FLOAT_EQ(*heightAt(field, 3, -1), 0);
+  EXPECT_GT(*heightAt(field, 0, 0), 3) << "a rounded top, not a flat one";
+  EXPECT_LT(*heightAt(field, 2.5f, 0), 0.75f) << "and a gentle foot";
+}
+
 TEST(Physics, WhatARayHits) {
   Battlefield field;
   Collider& wall = field.box(walls, {0, 1, 5}, {4, 2, 1});

@@ -393,7 +393,7 @@ void Scribe::drawGround(Sheet& sheet, const Drawing& drawing) const {
     const float across = float(x) / w, up = float(y) / h, u = across * steps + seed, v = up * steps;
     return mix(mix(grain(u, v), grain(u - steps, v), across), mix(grain(u, v - steps), grain(u - steps, v - steps), across), up);
   };
-  for (int y = 0; y < h; ++y)
+  for (int y = 0; y < h && drawing.color.a > 0; ++y)
     for (int x = 0; x < w; ++x) {
       const float light = 1 + 0.10f * tiled(x, y, 5, 0) + 0.06f * tiled(x, y, 17, 30) + 0.045f * tiled(x, y, 90, 60);
       lay(sheet.at(x, y), darker(drawing.color, light), 1);

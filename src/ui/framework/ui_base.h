@@ -4,12 +4,13 @@
 // motions, give back cells) and call the base last. A pooled object comes back with whatever its fields held.
 #pragma once
 
+#include "platform/ground/element.h"
 #include "platform/ground/scene_object.h"
 #include "presentation/animation_name.h"
 
 class LC_GameEvent;
 
-class UI_Base : public platform::Component {
+class UI_Base : public platform::Component, public platform::ContentChecked {
 public:
   float StartShowTime() const { return m_fStartShowTime; }
   virtual bool IsVisible() const { return m_bIsVisible; }
@@ -22,6 +23,7 @@ public:
   // Plays it after the delay and gives the time that it adds, so that callers can chain.
   virtual float PlayAnimation(AnimationName /*eAnimationName*/, float /*fDelay*/) { return 0; }
   virtual void NotifyGameEvent(const LC_GameEvent&) {}
+  void checkContent(const platform::TellFault& Tell) const override;   // a screen's handlers all have their controls
 
   BOOST_DESCRIBE_CLASS(UI_Base, (platform::Component),
     (StartShowTime, IsVisible, IsPlayAnimation, PlayAnimation), (), ())

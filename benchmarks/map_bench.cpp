@@ -1,0 +1,50 @@
+// The way to the main map, and its picture.
+#include "benchmarks.h"
+#include "core/game_main.h"
+#include "harness/test_run.h"
+#include "maps/scene_manager.h"
+#include "platform/picture/target.h"
+
+using namespace platform;
+
+namespace {
+
+struct Game : TestRun {
+  explicit Game(Show show) : TestRun({.scene = "GameMain", .wholeGame = true, .show = show}) { comeTo(LC_SceneManager::ST_LOGIN); }
+  void comeTo(LC_SceneManager::SceneType eType) {
+    framesUntil([&] { return LC_SceneManager::Instance() && LC_SceneManager::Instance()->GetCurrentShowSceneType() == eType; });
+  }
+  void play() {
+    GameMain::Instance()->StateMachine()->SetNextState(LC_StateDefine::ST_GAME_PLAY);
+    comeTo(LC_SceneManager::ST_MAIN_MAP);
+  }
+};
+
+}  // namespace
+
+// All that the game does from the player's tap until the map stands there, the frames of the curtain included.
+static void fromTheLoginToTheMainMap(benchmark::State& state) {
+  for (auto _ : state) {
+    state.PauseTiming();
+    auto game = std::make_unique<Game>(Show::Nothing);
+    state.ResumeTiming();
+    game->play();
+    state.PauseTiming();
+    game.reset();
+    state.ResumeTiming();
+  }
+}
+TIMED_BENCHMARK(fromTheLoginToTheMainMap, 2s);
+
+// In software, 1334 x 750, at 30 frames a second.
+static void mainMapWithoutGraphicsCard(benchmark::State& state) {
+  Game game(Show::Offscreen);
+  game.play();
+  game.frames(130);                                    // until the curtain is open
+  capture({0, 0, 1, 1});                               // and drawn
+  for (auto _ : state) {
+    game.frames(1);
+    capture({0, 0, 1, 1});
+  }
+}
+TIMED_BENCHMARK(mainMapWithoutGraphicsCard, 33ms);
