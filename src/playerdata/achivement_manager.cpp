@@ -129,12 +129,9 @@ void LC_AchivementManager::_loadIntegralConfig() {
 }
 
 void LC_AchivementManager::LoadDataFromAsset() {
-  for (auto& [iAchivementID, kAchivement] : m_kAchivementMap) {
-    if (Player().m_kAsset_Achivement.IsCompleteAchivement(iAchivementID))
-      kAchivement.SetStateType(LC_Achivement::ST_COMPLETE);
-    else if (kAchivement.GetStateType() == LC_Achivement::ST_COMPLETE)
-      kAchivement.SetStateType(LC_Achivement::ST_IDLE);
-  }
+  for (auto& [iAchivementID, kAchivement] : m_kAchivementMap)
+    kAchivement.SetStateType(Player().m_kAsset_Achivement.IsCompleteAchivement(iAchivementID)
+      ? LC_Achivement::ST_COMPLETE : LC_Achivement::ST_IDLE);
   _recomputeIntegral();
 }
 

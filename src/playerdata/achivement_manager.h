@@ -36,7 +36,7 @@ class LC_AchivementManager {
 public:
   static LC_AchivementManager* Instance();
   void Init();                                         // all idle again
-  void LoadDataFromAsset();                            // what the record lists is complete, the rest is not
+  void LoadDataFromAsset();                            // what the record lists is complete, the rest idle
   void UpdateLogic();
   bool StandAlone_CompleteAchivement(int iAchivementID);
 

@@ -1,6 +1,7 @@
 #include "playerdata/asset_manager.h"
 
 #include "core/debug.h"
+#include "core/game_data.h"
 #include "core/game_main.h"
 #include "core/manager.h"
 #include "online/message_values.h"
@@ -165,6 +166,19 @@ void LC_AssetManager::_finishSaving() {
 void LC_AssetManager::DeleteSaveData() {
   if (m_kSaving) m_kSaving->wait();
   platform::removeFile(SavePath());
+}
+
+void LC_AssetManager::Debug_InitData() {
+  constexpr int HIGHEST_RANK = 5, ITEM_COUNT = 20;
+  const LC_DBManager& kTables = *LC_DBManager::Instance();
+  for (const auto& kFormula : kTables.m_kCSVFormulaConfig) {
+    const bool bItem = kFormula._iFormulaType == LC_Asset_Formula::FT_ITEM;
+    const bool bHumanUnit = kFormula._iFormulaType == LC_Asset_Formula::FT_UNIT &&
+      kFormula._iFormulaRaceType == LC_Helper::URT_CREATURE_HUMAN && kFormula._iFormulaRank <= HIGHEST_RANK;
+    if (bItem || bHumanUnit) m_kAsset_Formula.DiscoverFormula(kFormula._iID);
+    if (bItem) m_kAsset_ItemPack.AddItem(kFormula._iID, ITEM_COUNT);
+  }
+  for (const auto& kItem : kTables.m_kCSVItemConfig) m_kAsset_ItemPack.AddItem(kItem._iID, ITEM_COUNT);
 }
 
 void LC_AssetManager::_refreshAssets() {

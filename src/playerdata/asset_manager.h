@@ -41,6 +41,7 @@ public:
   void SaveAssetsInStandAloneMode();
   void ReUseAssets();
   void DeleteSaveData();
+  void Debug_InitData();                             // plenty to try things out with: human units, all items
 
   LC_Asset_Formula m_kAsset_Formula;
   LC_Asset_Units m_kAsset_Unit;

@@ -21,8 +21,6 @@ void MarkContent() { LC_Helper::MarkSemaphore(LC_SemaphoreManager::ST_ASSET_TROO
 
 }  // namespace
 
-bool LC_Asset_Troop::IsValidGridIndex(int x, int y) { return x >= 0 && x < SIZE_X && y >= 0 && y < SIZE_Y; }
-
 void LC_Asset_Troop::ComputOverlappedGridIndices(int iAnchorX, int iAnchorY, uint32_t uiShape,
   std::vector<Cell>& kCells) {
   kCells.clear();

@@ -23,7 +23,9 @@ public:
   void LoadAssetFromPB(const Protocol::MG_AssetTroop_Data* kPB);
 
   int GetGridData(int x, int y) const { return IsValidGridIndex(x, y) ? m_kTroopGridDatas[x][y] : 0; }
-  static bool IsValidGridIndex(int x, int y);
+  static bool IsValidGridIndex(int x, int y) {
+    return x >= 0 && x < LC_Helper::UNIT_TROOP_GRID_SIZE_X && y >= 0 && y < LC_Helper::UNIT_TROOP_GRID_SIZE_Y;
+  }
   // The cells inside the grid that a shape covers from its anchor: bit n stands for column n mod 4, row n div 4.
   static void ComputOverlappedGridIndices(int iAnchorX, int iAnchorY, uint32_t uiShape, std::vector<Cell>& kCells);
 

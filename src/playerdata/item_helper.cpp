@@ -76,7 +76,16 @@ float Spend(std::string_view kPropertyName, float fAmount, bool bRaise, Result& 
   return fPrice * static_cast<float>(std::abs(iChange));
 }
 
-void DoPositiveEffect(const UT_Helper::KeyValues& kEffects, float fValue, Result& kResult) {
+// What a food raises, by property name. None is an error in the table.
+UT_Helper::KeyValues Effects(const ItemRow& kItem) {
+  UT_Helper::KeyValues kEffects = UT_Helper::ParseKeyValue(kItem._kItemFood_PositiveEffect);
+  if (kEffects.empty()) GS_Debug::LogError("ItemFood Effect Config Error");
+  return kEffects;
+}
+
+void DoPositiveEffect(const ItemRow& kItem, float fValue, Result& kResult) {
+  const UT_Helper::KeyValues kEffects = Effects(kItem);
+  if (kEffects.empty()) return;
   std::vector<std::string> kNames;
   std::vector<float> kWeights;
   for (const auto& [kName, kValues] : kEffects) {
@@ -102,7 +111,9 @@ void DoPositiveEffect(const UT_Helper::KeyValues& kEffects, float fValue, Result
   }
 }
 
-void DoNegativeEffect(const UT_Helper::KeyValues& kEffects, float fValue, Result& kResult) {
+void DoNegativeEffect(const ItemRow& kItem, float fValue, Result& kResult) {
+  const UT_Helper::KeyValues kEffects = Effects(kItem);
+  if (kEffects.empty()) return;
   std::vector<std::string> kNames;
   for (const Battle& kAttribute : BATTLE_ATTRIBUTES)
     if (!kEffects.contains(std::string(kAttribute.kName))) kNames.emplace_back(kAttribute.kName);
@@ -176,12 +187,8 @@ Result LC_ItemHelper::StandAlone_EatItemToUnit(int iUnitTypeID, int iItemTypeID)
   if (fPositive > LARGE_VALUE) fPositive = platform::gameRandom().real(0.6f * fPositive, 1.4f * fPositive);
   const float fNegative = kShares.fNegative > 0 ? std::max(kItem._fPrice * kShares.fNegative, LEAST_LOSS) : 0;
 
-  const UT_Helper::KeyValues kEffects = UT_Helper::ParseKeyValue(kItem._kItemFood_PositiveEffect);
-  if (kEffects.empty()) GS_Debug::LogError("ItemFood Effect Config Error");
-  else {
-    if (fPositive > 0) DoPositiveEffect(kEffects, fPositive, kResult);
-    if (fNegative > 0) DoNegativeEffect(kEffects, fNegative, kResult);
-  }
+  if (fPositive > 0) DoPositiveEffect(kItem, fPositive, kResult);
+  if (fNegative > 0) DoNegativeEffect(kItem, fNegative, kResult);
   if (!kResult.HaveResult()) LC_MessageManager::Instance()->PushMessage(LC_MessageManager::MT_INFO, "Nothing happened");
   return kResult;
 }

@@ -32,12 +32,16 @@ void RewardUnits(int iUnitTypeID, int iCount) {
   if (lCount > 0) Player().m_kAsset_Unit.AddUnitCount(iUnitTypeID, static_cast<uint32_t>(lCount));
 }
 
-std::string RacePool(const CF_RewardConfig::DataEntry& kRow, int iRaceType) {
+// Empty when the race has none of its own.
+Pool RacePool(const CF_RewardConfig::DataEntry& kRow, int iRaceType) {
+  if (!LC_Helper::IsRace_Creature(iRaceType)) {
+    GS_Debug::LogError("Can't Init Race Reward Config ", iRaceType);
+    return {};
+  }
   const std::string* kPools[] = {&kRow._kChestConfig_Human, &kRow._kChestConfig_Orc, &kRow._kChestConfig_Undead,
     &kRow._kChestConfig_Wild, &kRow._kChestConfig_Devil, &kRow._kChestConfig_Fantanstic};
-  if (LC_Helper::IsRace_Creature(iRaceType)) return *kPools[iRaceType - 1];
-  GS_Debug::LogError("Can't Init Race Reward Config ", iRaceType);
-  return std::string(LC_Helper::INVALID_STRING);
+  const std::string& kPool = *kPools[iRaceType - 1];
+  return kPool == LC_Helper::INVALID_STRING ? Pool() : UT_Helper::ParseFloatKeyAndIntListValue(kPool);
 }
 
 struct Draw {
@@ -98,10 +102,9 @@ float LC_Helper::GenerateContentInRewardConfig(int iRewardConfigID, int iRaceTyp
     return 0;
   }
   const int iCount = std::max(iGenerateCount, 1);
-  const std::string kRacePool = RacePool(*kRow, iRaceType);
+  const Pool kRacePool = RacePool(*kRow, iRaceType);
   Draw kDraw{fGeneratePrice, 0, kRewardList};
-  if (kRacePool != INVALID_STRING &&
-      !kDraw.FromPool(UT_Helper::ParseFloatKeyAndIntListValue(kRacePool), iCount, true)) return kDraw.fTotal;
+  if (!kRacePool.empty() && !kDraw.FromPool(kRacePool, iCount, true)) return kDraw.fTotal;
   if (kDraw.fBudget > 1)
     kDraw.FromPool(UT_Helper::ParseFloatKeyAndIntListValue(kRow->_kChestConfig_Common), iCount, false);
   return kDraw.fTotal;

@@ -101,7 +101,7 @@ std::vector<LC_SephirothicTree::Walk> LC_SephirothicTree::_collectWalks(int iSta
       Walk kLonger = kWalk;
       kLonger.push_back(iNext);
       ++iHeld;
-      if (iNext == iEnd && kLonger.size() > 2) kFound.push_back(kLonger);
+      if (iNext == iEnd) kFound.push_back(kLonger);
       kOpen.push_back(std::move(kLonger));
     }
   }
@@ -114,6 +114,7 @@ void LC_SephirothicTree::Debug_GenerateSephirotFullPath(int iStartNodeIndex, int
   GS_Debug::Log("Sephirot Path Count ", kWalks.size());
   size_t iBetween = 0;
   for (const Walk& kWalk : kWalks) {
+    if (kWalk.size() == 2) continue;                   // joined directly
     if (kWalk.size() - 2 != iBetween) GS_Debug::Log("Nodes Between ", iBetween = kWalk.size() - 2);
     GS_Debug::Log(Joined(kWalk, '|'));
   }
@@ -132,6 +133,7 @@ void LC_SephirothicTree::Debug_SaveSephirothicTreeConfigToFile(const std::string
       int iLength = 0, iRunning = 0;
       for (const Walk& kWalk : _collectWalks(iStart, iEnd, MOST_NODES)) {
         const int iWalkLength = static_cast<int>(kWalk.size());
+        if (iWalkLength == 2) continue;
         iRunning = iWalkLength == iLength ? iRunning + 1 : 1;
         iLength = iWalkLength;
         kText += Joined({iLength * 10'000'000 + iStart * 100'000 + iEnd * 1000 + iRunning}, ',') + "," +

@@ -36,7 +36,7 @@ public:
 
 private:
   using Walk = std::vector<int>;
-  std::vector<Walk> _collectWalks(int iStart, int iEnd, int iMostNodes) const;   // with a node in between, short ones first
+  std::vector<Walk> _collectWalks(int iStart, int iEnd, int iMostNodes) const;   // short ones first
 
   std::vector<LC_SephirotNode> m_kSephirotNodes;
   bool m_bHasPalette = false;

@@ -63,9 +63,10 @@ void LC_TutorialManager::_finish(LC_Tutorial_Base& kTutorial) {
   m_kCurrentRunningTutorial = nullptr;
 }
 
-// The record may have been filled by a server after the list was built.
+// The record may have been filled by a server after the list was built, and a script may change the list.
 void LC_TutorialManager::_startNextTutorial() {
-  for (const auto& kTutorial : std::vector(m_kTutorialList)) {
+  for (size_t i = 0; i < m_kTutorialList.size(); ++i) {
+    const auto kTutorial = m_kTutorialList[i];
     if (kTutorial->IsComplete() || Record().IsTutorialComplete(kTutorial->TutorialID())) continue;
     if (!kTutorial->CanStartTutorial()) continue;
     m_kCurrentRunningTutorial = kTutorial;

@@ -62,9 +62,8 @@ void LC_TutorialStep_Base::UpdateStepLogic() {
 float LC_TutorialStep_Base::SecondsSinceStart() const { return UT_TimeManager::ProcessTime() - m_fStepStartTime; }
 
 std::function<void()> LC_TutorialStep_Base::WhileWaiting(std::function<void()> kAction) {
-  return [kStep = weak_from_this(), kAction = std::move(kAction)] {
-    const auto kLiving = kStep.lock();
-    if (kLiving && kLiving->m_eCurrentStepState == SS_HOLD) kAction();
+  return [this, kLife = std::weak_ptr(m_kLife), kAction = std::move(kAction)] {
+    if (!kLife.expired() && m_eCurrentStepState == SS_HOLD) kAction();
   };
 }
 
@@ -129,6 +128,12 @@ bool LC_TutorialStep_Guid::Start() {
     Finish();
     HidePage(LC_TutorialOverlay::PT_GUID);
   }));
+  return true;
+}
+
+bool LC_TutorialStep_Guid::MayFinish() {
+  if (!m_kTalkContentList.empty()) return false;
+  HidePage(LC_TutorialOverlay::PT_GUID);
   return true;
 }
 

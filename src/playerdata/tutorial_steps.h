@@ -11,7 +11,7 @@
 #include <string>
 #include <vector>
 
-class LC_TutorialStep_Base : public std::enable_shared_from_this<LC_TutorialStep_Base> {
+class LC_TutorialStep_Base {
 public:
   enum StepState : int { SS_IDLE, SS_HOLD, SS_CANFINISH, SS_FINISH };
   BOOST_DESCRIBE_NESTED_ENUM(StepState, SS_IDLE, SS_HOLD, SS_CANFINISH, SS_FINISH)
@@ -36,6 +36,7 @@ protected:
 private:
   StepState m_eCurrentStepState = SS_IDLE;
   float m_fStepStartTime = 0;
+  std::shared_ptr<bool> m_kLife = std::make_shared<bool>(true);        // callbacks see by it whether the step is gone
   BOOST_DESCRIBE_CLASS(LC_TutorialStep_Base, (), (m_iTutorialStepID, CurrentStepState), (), ())
 };
 
@@ -84,7 +85,7 @@ public:
   BOOST_DESCRIBE_CLASS(LC_TutorialStep_Guid, (LC_TutorialStep_Base), (m_eGuidModelType, AddGuidTalkContentEntry), (), ())
 protected:
   bool Start() override;
-  bool MayFinish() override { return m_kTalkContentList.empty(); }
+  bool MayFinish() override;                           // the player ends it, unless there is nothing to say
 private:
   std::vector<GuidTalkContentEntry> m_kTalkContentList;
 };

@@ -2,10 +2,14 @@
 
 #include "core/debug.h"
 #include "core/game_data_lookup.h"
+#include "core/lua_manager.h"
+#include "core/prefab_pool_manager.h"
 #include "core/time_manager.h"
 #include "online/protocol_enums.h"
-#include "platform/ground/scene_object.h"
+#include "platform/ground/templates.h"
+#include "playerdata/achivement_manager.h"
 #include "playerdata/message_manager.h"
+#include "playerdata/tutorial_manager.h"
 
 namespace {
 
@@ -163,6 +167,27 @@ void AddDrops(LC_DBManager& kTables) {
   kTables.m_kCSVRewardConfig.Store(kReward);
 }
 
+void UseTheGamesData() {
+  LC_DBManager::LoadDBAssetSync();
+  LC_DBHelper::Instance().Init();
+  if (!UT_PrefabPoolManager::Instance())
+    platform::copyObject(*platform::load<platform::ObjectTemplate>("Managers/UT_PrefabPoolManager"));
+  UT_PrefabPoolManager::Instance()->Init();
+  LA_LuaManager::Instance()->Init();
+  LC_AchivementManager::Instance()->Init();
+}
+
+// The list is built once, and without scripts there is nothing to teach.
+void SkipTutorials() {
+  LC_Asset_Tutorial& kRecord = LC_AssetManager::Instance()->m_kAsset_Tutorial;
+  for (int i = 1; i <= 12; ++i) {
+    kRecord.SetTutorialComplete(10000 + i, true);
+    kRecord.SetTutorialComplete(20000 + i, true);
+  }
+  LC_TutorialManager::Instance()->LoadDataFromAsset();
+  kRecord.ReUse();
+}
+
 }  // namespace
 
 std::shared_ptr<LC_DBManager> SmallTables() {
@@ -193,19 +218,20 @@ std::shared_ptr<LC_DBManager> SmallTables() {
 
 PlayerRun::PlayerRun(const std::function<void(LC_DBManager&)>& kChange, TestSetup kSetup)
   : TestRun(kSetup), player(*LC_AssetManager::Instance()) {
-  const bool bRealTables = kSetup.wholeGame;
   GS_Debug::EnableLog(true);
-  platform::makeObject("Clock").add<UT_TimeManager>();
-  if (bRealTables) {
-    LC_DBManager::LoadDBAssetSync();
+  if (!UT_TimeManager::Instance()) platform::makeObject("Clock").add<UT_TimeManager>();
+  LC_MessageManager::Instance()->Init();
+  player.Init();
+  if (kSetup.wholeGame) {
+    UseTheGamesData();
   } else {
     auto kTables = SmallTables();
     if (kChange) kChange(*kTables);
     LC_DBManager::CreateInstance(kTables);
+    LC_DBHelper::Instance().Init();
+    SkipTutorials();
   }
-  LC_DBHelper::Instance().Init();
-  LC_MessageManager::Instance()->Init();
-  player.Init();
   player.StandAlone_LoadAssets();
+  LC_AchivementManager::Instance()->LoadDataFromAsset();
   forgetLog();
 }

@@ -1,6 +1,6 @@
 // A player without screens, scenes or battles: the game's clock, a small set of tables, and the player's records as
 // they are after a new game. Tests change the tables before the run sees them. With the whole game's package the tables
-// are the real ones.
+// are the real ones, and so are the tutorials and the achievements.
 #pragma once
 
 #include "core/game_data.h"

@@ -5,8 +5,7 @@
 #include "playerdata/message_manager.h"
 #include "playerdata/screen_calls.h"
 #include "playerdata/tutorial_manager.h"
-
-#include <gtest/gtest.h>
+#include "ui_framework/ui_run.h"
 
 namespace {
 
@@ -14,7 +13,7 @@ namespace {
 struct Overlay : LC_TutorialOverlay {
   std::function<void()> pressed, talked;
   std::string shown;
-  size_t lines = 0;
+  std::vector<GuidTalkContentEntry> lines;
   bool focusFound = false, dragFound = false, dragDone = false;
   platform::Visual* mask = nullptr;
 
@@ -22,7 +21,8 @@ struct Overlay : LC_TutorialOverlay {
   void ShowFocus(const Target& kTarget) override { shown = kTarget.kPath; }
   bool FocusFound() const override { return focusFound; }
   void ShowGuid(int, const std::vector<GuidTalkContentEntry>& kLines, std::function<void()> kEnd) override {
-    lines = kLines.size();
+    shown = "Guide";
+    lines = kLines;
     talked = kEnd;
   }
   void ShowDrag(const DragPaths& kPaths) override { shown = kPaths.kToNode; }
@@ -40,9 +40,9 @@ struct Screens : LC_ScreenCalls {
 };
 
 struct TutorialRun : PlayerRun {
-  explicit TutorialRun(std::map<std::string, std::string> kScripts = {}) : PlayerRun({}, {.files = std::move(kScripts)}) {
+  explicit TutorialRun(TestSetup kSetup = {}) : PlayerRun({}, std::move(kSetup)) {
     LC_ScreenCalls::Replace(std::make_unique<Screens>(present));
-    LA_LuaManager::Instance()->Init();
+    if (!LA_LuaManager::Instance()->GetLuaGlobalEnv()) LA_LuaManager::Instance()->Init();
     forgetLog();
   }
   Overlay overlay;
@@ -82,12 +82,13 @@ TEST(TutorialSteps, PressesAndTalksCountOnlyWhileTheyWait) {
   auto kGuid = Step<LC_TutorialStep_Guid>();
   kGuid->AddGuidTalkContentEntry(1, 0, 0, "Welcome.");
   kGuid->StartStepLogic();
-  EXPECT_EQ(run.overlay.lines, 1u);
+  EXPECT_EQ(run.overlay.lines.size(), 1u);
   run.overlay.talked();
   EXPECT_EQ(kGuid->CurrentStepState(), LC_TutorialStep_Base::SS_CANFINISH);
   auto kSilent = Step<LC_TutorialStep_Guid>();
   kSilent->StartStepLogic();
   EXPECT_GT(run.SecondsToFinish(*kSilent), 0) << "nothing to say: it may end at once";
+  EXPECT_EQ(run.overlay.shown, "");
 }
 
 TEST(TutorialSteps, MissingTargetsEndAfterFiveSeconds) {
@@ -145,7 +146,7 @@ TEST(TutorialSteps, TheTalkIsWorkedThroughTheMask) {
 }
 
 TEST(Tutorials, AScriptBuildsItsSteps) {
-  TutorialRun run({{"LuaScript/Lua_Tutorial_1.lua", Script(R"(
+  TutorialRun run({.files = {{"LuaScript/Lua_Tutorial_1.lua", Script(R"(
     function T.InitTutorial(self)
       local wait = LC_TutorialStep_Wait()
       wait.m_fWaitTime = 0.1
@@ -157,7 +158,7 @@ TEST(Tutorials, AScriptBuildsItsSteps) {
     end
     function T.CompleteTutorial(self)
       LC_AssetManager.Instance().m_kAsset_Tutorial:SetTutorialComplete(self.HostSelf:TutorialID(), true)
-    end)")}});
+    end)")}}});
   LC_Tutorial_Base kTutorial(1, "Lua_Tutorial_1.lua");
   ASSERT_TRUE(kTutorial.StartTutorial());
   int iFrames = 0;
@@ -169,11 +170,50 @@ TEST(Tutorials, AScriptBuildsItsSteps) {
 }
 
 TEST(Tutorials, WhatCannotStartHasFailed) {
-  TutorialRun run({{"LuaScript/Empty.lua", Script("")}, {"LuaScript/NoTable.lua", "return 5"}});
+  TutorialRun run({.files = {{"LuaScript/Empty.lua", Script("")}, {"LuaScript/NoTable.lua", "return 5"}}});
   LC_Tutorial_Base kEmpty(7, "Empty.lua");
   EXPECT_FALSE(kEmpty.StartTutorial());
   EXPECT_TRUE(kEmpty.UpdateTutorial());
   EXPECT_TRUE(run.logged("Tutorial Start Fail 7"));
   LC_Tutorial_Base kNoTable(8, "NoTable.lua");
   EXPECT_TRUE(run.logged("Luafile need return local table"));
+}
+
+// The game's own tutorials, each played to its end by a player who taps on. The main map and all battles are on show.
+TEST(Tutorials, OneAfterTheOtherTheyOpenTheWholeGame) {
+  TutorialRun run(InterfaceSetup({{"UI_Sys_Tutorial", "<object name=\"Overlay\"><WidgetRect/><Canvas/><UI_Base/></object>"}},
+    platform::Show::Nothing));
+  UI_Manager::Instance()->Init();
+  LA_LuaManager& lua = *LA_LuaManager::Instance();
+  lua.DoString(R"(
+    local manager, yes = LC_TutorialManager.Instance(), function() return true end
+    local anywhere = { CanStartTutorialInWorld = yes, CanStartTutorialInWorldMainUI = yes, CanStartTutorialInFight = yes,
+      CanStartTutorialInFightMainUI = yes, IsInStoryMapLogic = function(_, area) return area > 100000 end,
+      IsTutorialComplete = function(_, id) return manager:IsTutorialComplete(id) end }
+    LC_TutorialManager = { Instance = function() return anywhere end })");
+
+  LC_Asset_Tutorial& record = run.player.m_kAsset_Tutorial;
+  const auto& tutorials = LC_TutorialManager::Instance()->GetTutorialList();
+  ASSERT_EQ(tutorials.size(), 17u);
+  for (const auto& tutorial : tutorials) {
+    SCOPED_TRACE(tutorial->LuaFileName());
+    const auto script = lua.DoFile(tutorial->LuaFileName(), "script")[0].table();
+    EXPECT_TRUE(script.get("CanStartTutorial").function().call(script)[0].flag()) << "after those before it";
+    ASSERT_TRUE(tutorial->StartTutorial());
+    run.overlay.lines.clear();
+    for (int i = 0; i < 100 && !tutorial->UpdateTutorial(); ++i) {
+      run.frames(1, 0.1f);
+      if (run.overlay.shown == "Guide") run.overlay.talked();
+    }
+    EXPECT_TRUE(tutorial->IsComplete());
+    EXPECT_FALSE(run.overlay.lines.empty());
+    for (const auto& line : run.overlay.lines) EXPECT_LE(line.m_kTalkContent.size(), 125u) << line.m_kTalkContent;
+    record.SetTutorialComplete(tutorial->TutorialID(), true);
+  }
+  EXPECT_THAT(run.errors(), testing::IsEmpty());
+  EXPECT_EQ(record.GetOpenedTutorialSwitchMap().size(), 13);
+
+  record.ReUse();                                      // a step that fails ends the tutorial, and yet nothing stays closed
+  for (const auto& tutorial : tutorials) tutorial->CompleteTutorial();
+  EXPECT_EQ(record.GetOpenedTutorialSwitchMap().size(), 13);
 }

@@ -230,4 +230,9 @@ TEST(Achivements, AnnounceThemselvesAndPayOnce) {
   EXPECT_EQ(manager.CurIntegralValue(), 0);
   manager.UpdateLogic();
   EXPECT_FALSE(LC_MessageManager::Instance()->PopMessage(LC_MessageManager::MT_ACHIVEMENT)) << "once on a machine";
+  EXPECT_EQ(manager.GetAchivementCanCompleteCount(), 1);
+
+  run.player.InitGameDataInStandAloneMode();
+  manager.UpdateLogic();
+  EXPECT_EQ(manager.GetAchivementCanCompleteCount(), 0) << "what was reached in the old game";
 }

@@ -124,7 +124,7 @@ int LC_Helper::GetUnitAttributeFromUnitConfig(int iUnitTypeID, int iAttributeTyp
 int LC_Helper::GetUnitAttributeCeil(int iUnitTypeID, int iUnitCapacityLevel, int iAttributeType) {
   const CapacityRow* kRow = LC_DBHelper::Instance().GetUnitCapacityLevelUpEntry(iUnitTypeID, iUnitCapacityLevel);
   if (!kRow) {
-    GS_Debug::LogError("Can't find unit:", iUnitTypeID, " capacity levelup:", iUnitCapacityLevel, " config");
+    GS_Debug::LogError("Can't find unit:", iUnitTypeID, " capacity levelup:", iUnitCapacityLevel, " config ");
     return 0;
   }
   if (const GrowingAttribute* kGrowing = FindGrowing(iAttributeType)) return kRow->*kGrowing->Ceil;

@@ -1,0 +1,59 @@
+// What a player begins with, down to the bytes of the save.
+#include "harness/player_run.h"
+#include "online/message_encoding.h"
+#include "online/player_state.pb.h"
+#include "online/protocol_enums.h"
+#include "playerdata/asset_sections.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+size_t SavedBytes(const LC_AssetManager& kPlayer) {
+  Protocol::MG_Assets_Data kState;
+  for (const AssetSection& kSection : AssetSections()) kSection.Save(kPlayer, kState);
+  return EncodeMessage(kState)->size();
+}
+
+}  // namespace
+
+TEST(NewGame, HasWhatAPlayerBeginsWith) {
+  PlayerRun run;
+  EXPECT_TRUE(run.player.m_kAsset_Formula.IsDiscoverFormula(111001));
+  EXPECT_EQ(run.player.m_kAsset_Unit.GetUnitCount(111001), 11u);
+  EXPECT_EQ(run.player.m_kAsset_Hero.GetAllHeroID(), (std::vector{10001, 10002}));
+  EXPECT_EQ(run.player.m_kAsset_Hero.FightHeroTypeID(), 10001);
+  EXPECT_EQ(run.player.m_kAsset_MiniGame.m_kSlotMachine_Content.size(), 3u);
+  EXPECT_EQ(run.player.m_kAsset_MiniGame.m_iDice_PlayLeftCount, 10);
+  EXPECT_EQ(run.player.m_kAsset_Challenge.m_iTicket_Endless, 5);
+  EXPECT_EQ(run.player.m_kAsset_Challenge.m_iTicket_Push, 3);
+  EXPECT_TRUE(run.player.m_kAsset_Market.GetCashEntry(CT_SALT));
+
+  Protocol::MG_AssetCash_Data kCash;
+  run.player.m_kAsset_Cash.SaveAssetToPB(kCash);
+  EXPECT_EQ(EncodeMessage(kCash), (std::vector<uint8_t>{
+    0x08, 0x64, 0x10, 0xC8, 0x01, 0x18, 0xC8, 0x01, 0x20, 0xC8, 0x01, 0x28, 0x32, 0x30, 0x32, 0x38, 0x32, 0x40, 0x32,
+    0x48, 0x32, 0x50, 0x32, 0x58, 0x32, 0x60, 0x32, 0x68, 0x32, 0x70, 0x32, 0x78, 0x32}));
+}
+
+TEST(NewGame, RecordsWithoutContentAreSmallAndWhole) {
+  PlayerRun run;
+  run.player.Init();
+  EXPECT_EQ(SavedBytes(run.player), 123u);
+  run.player.ReUseAssets();
+  EXPECT_EQ(SavedBytes(run.player), 131u) << "with the plays of the mini-games";
+
+  Protocol::MG_Assets_Data kEmpty;
+  const auto* kFields = kEmpty.GetDescriptor();
+  for (int i = 0; i < kFields->field_count(); ++i)
+    kEmpty.GetReflection()->MutableMessage(&kEmpty, kFields->field(i));
+  EXPECT_EQ(EncodeMessage(kEmpty)->size(), 33u) << "sixteen sections";
+}
+
+TEST(NewGame, CanBeFilledToTryThingsOut) {
+  PlayerRun run;
+  run.player.Debug_InitData();
+  EXPECT_TRUE(run.player.m_kAsset_Formula.IsDiscoverFormula(111102));
+  EXPECT_TRUE(run.player.m_kAsset_Formula.IsDiscoverFormula(211002));
+  EXPECT_EQ(run.player.m_kAsset_ItemPack.GetItemCount(211002), 40) << "as an item and as what a formula makes";
+}
