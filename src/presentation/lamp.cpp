@@ -10,5 +10,5 @@ void RD_Lamp::frame() {
   platform::Card* kCard = object().find<platform::Card>();
   if (!kCard) return;
   const platform::Color kAmbient = platform::world().ambient;
-  kCard->color.a = platform::clamp01((m_fBrightWorld - (kAmbient.r + kAmbient.g + kAmbient.b) / 3) * 5);
+  kCard->color.a = platform::clamp01((m_fBrightWorld - (kAmbient.r + kAmbient.g + kAmbient.b) / 3) * 8);
 }
