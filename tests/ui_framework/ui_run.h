@@ -2,6 +2,8 @@
 #pragma once
 
 #include "core/debug.h"
+#include "core/game_data.h"
+#include "core/game_data_lookup.h"
 #include "core/prefab_pool_manager.h"
 #include "harness/finger.h"
 #include "harness/test_run.h"
@@ -10,6 +12,7 @@
 #include "platform/ground/templates.h"
 #include "platform/picture/camera.h"
 #include "platform/sound/voice.h"
+#include "playerdata/asset_manager.h"
 #include "presentation/audio_manager.h"
 #include "ui/framework/color_platte.h"
 #include "ui/framework/sfx_helper.h"
@@ -23,6 +26,8 @@
 inline TestSetup InterfaceSetup(const std::map<std::string, std::string>& kTemplates, platform::Show eShow) {
   TestSetup kSetup{.scene = "Interface", .wholeGame = true, .show = eShow};
   std::string kPool;
+  for (const std::string kName : {"UI_Com_AddResourceTip", "UI_Com_LongPressFunc", "UI_Com_Tooltip_Cash", "UI_Com_Tooltip_Item"})
+    kPool += "<item m_kResName=\"" + kName + "\" m_kResPathName=\"UI/" + kName + "\"/>";
   for (const auto& [kName, kText] : kTemplates) {
     kSetup.files["UI/" + kName + ".xml"] = kText;
     kPool += "<item m_kResName=\"" + kName + "\" m_kResPathName=\"UI/" + kName + "\"/>";
@@ -30,9 +35,7 @@ inline TestSetup InterfaceSetup(const std::map<std::string, std::string>& kTempl
   kSetup.files["Scenes/Interface.xml"] = R"(<scene>
     <object name="Managers"><UT_TimeManager/><UI_Manager/><UI_SpriteManager/><UT_ColorPlatte/></object>
     <copy of="Managers/UT_PrefabPoolManager">
-      <UT_PrefabPoolManager><m_kUIPrefabPoolConfigList>
-        <item m_kResName="UI_Com_LongPressFunc" m_kResPathName="UI/UI_Com_LongPressFunc"/>)" + kPool + R"(
-      </m_kUIPrefabPoolConfigList></UT_PrefabPoolManager>
+      <UT_PrefabPoolManager><m_kUIPrefabPoolConfigList>)" + kPool + R"(</m_kUIPrefabPoolConfigList></UT_PrefabPoolManager>
     </copy>
     <object name="LC_WorldManager">
       <LC_WorldManager m_kPoolNode="/PoolNode" m_kAudioNode="/AudioNode" m_kUINode="/UIRootNode" m_kUICamera="/Camera"/>
@@ -53,6 +56,14 @@ struct UIRun : TestRun {
     UI_Manager::Instance()->Init();
     UI_SpriteManager::Instance()->Init();
     AD_AudioManager::Instance()->Init();
+  }
+  // For screens that show what the player has: the real tables, and a new game.
+  void BeginNewGame() {
+    LC_DBManager::LoadDBAssetSync();
+    LC_DBHelper::Instance().Init();
+    LC_AssetManager::Instance()->Init();
+    LC_AssetManager::Instance()->StandAlone_LoadAssets();
+    forgetLog();
   }
   // A copy of a template that is given as text.
   platform::SceneObject& Make(const std::string& kText) {

@@ -138,6 +138,21 @@ void drawBanner(Sheet& sheet, const Drawing& drawing) {   // a ribbon with cut e
   });
 }
 
+void drawBubble(Sheet& sheet, const Drawing& drawing) {   // what somebody says, with a tail into one corner
+  const float unit = std::min(sheet.width, sheet.height) / 96.0f;
+  const Vec2 half{sheet.width * 0.5f, sheet.height * 0.5f};
+  const Vec2 tip = Vec2{3, 3} * unit - half, left = Vec2{19, 30} * unit - half, right = Vec2{40, 17} * unit - half;
+  const auto beside = [](Vec2 p, Vec2 from, Vec2 to) {    // above 0: to the right of the way
+    const Vec2 way = normalised(to - from), off = p - from;
+    return off.x * way.y - off.y * way.x;
+  };
+  drawOutlined(sheet, drawing, {24, 2.2f, 0, 0, 0.4f, 1}, [=](Vec2 p) {
+    const Vec2 q{-drawing.tail.x * p.x, -drawing.tail.y * p.y};
+    const float tail = std::max({beside(q, tip, right), beside(q, right, left), beside(q, left, tip)});
+    return std::min(boxEdge(p, half - Vec2{14, 14} * unit, 12 * unit), tail);
+  });
+}
+
 // Soft white shapes in the drawing's colour; effects tint them.
 float effectCover(Plate plate, Vec2 p) {              // p from -1 to 1
   const float radius = length(p), angle = std::atan2(p.y, p.x);
@@ -295,7 +310,8 @@ Image finished(const Sheet& sheet, Color8 clearColor) {
 
 const Sheet& Scribe::plate(const Drawing& drawing) {
   const auto bits = [](Color c) { return std::bit_cast<uint32_t>(toColor8(c)); };
-  const PlateKey key{drawing.plate, drawing.width, drawing.height, bits(drawing.color), bits(drawing.edge)};
+  const PlateKey key{drawing.plate, drawing.width, drawing.height, bits(drawing.color), bits(drawing.edge),
+                     drawing.tail.x, drawing.tail.y};
   const auto [place, fresh] = m_plates.try_emplace(key, drawing.width, drawing.height);
   Sheet& sheet = place->second;
   if (!fresh) return sheet;
@@ -320,6 +336,7 @@ const Sheet& Scribe::plate(const Drawing& drawing) {
     case Plate::bar: drawOutlined(sheet, drawing, {20, 3, 0, 0, 0.4f, 0}, box(4, 40)); break;
     case Plate::seal: drawSeal(sheet, drawing); break;
     case Plate::banner: drawBanner(sheet, drawing); break;
+    case Plate::bubble: drawBubble(sheet, drawing); break;
     default: drawEffect(sheet, drawing);
   }
   return sheet;

@@ -16,13 +16,13 @@ namespace platform {
 
 enum class Plate {
   none,
-  round, square, page, panel, button, slot, seal, banner, bar,   // things of the manuscript, with their ink outlines
+  round, square, page, panel, button, slot, seal, banner, bar, bubble,   // things of the manuscript, outlined in ink
   figure,                                            // cut out along the marks, with a white paper border
   disc, ring, glow, smoke, spark, flame, streak, shadow,   // plain shapes for effects
   ground,                                            // repeats: parchment strewn with the marks
 };
-BOOST_DESCRIBE_ENUM(Plate, none, round, square, page, panel, button, slot, seal, banner, bar, figure, disc, ring, glow,
-                    smoke, spark, flame, streak, shadow, ground)
+BOOST_DESCRIBE_ENUM(Plate, none, round, square, page, panel, button, slot, seal, banner, bar, bubble, figure, disc, ring,
+                    glow, smoke, spark, flame, streak, shadow, ground)
 
 struct Mark {
   std::string text;                                  // a sign, or a few letters
@@ -41,6 +41,7 @@ struct Drawing {
   Color edge{};                                      // of its outline
   std::vector<Mark> marks{};
   int strewn = 0;                                    // of a ground: how many marks lie on it
+  Vec2 tail{-1, -1};                                 // of a bubble: the corner that it points into
 };
 
 class Scribe {
@@ -65,7 +66,7 @@ public:
   };
 
 private:
-  using PlateKey = std::tuple<Plate, int, int, uint32_t, uint32_t>;   // width, height, colour, edge
+  using PlateKey = std::tuple<Plate, int, int, uint32_t, uint32_t, float, float>;   // width, height, colour, edge, tail
   const Sheet& plate(const Drawing&);
   Cover marked(const Mark&, int width, int height, Vec2 middle, Vec2 room) const;
   void drawFigure(Sheet&, const Drawing&) const;

@@ -73,6 +73,7 @@ void ScrollPane::measure(bool contentMayChange) {
     layoutNow(*content);
     m_content = contentInView();
   }
+  m_content = wholeContent(m_content);
   // What is shorter than the view counts as large as it, down and to the right.
   if (m_content.width < m_view.width) m_content.width = m_view.width;
   if (m_content.height < m_view.height) {

@@ -33,6 +33,8 @@ public:
   // Asked whenever bounds are taken in a late update, a drag or wheel step, or after the content was moved.
   // True: the content has changed, it is laid out and measured again. Both rectangles are in the view's space.
   virtual bool contentWillChange(const Rect& /*view*/, const Rect& /*content*/) { return false; }
+  // When only a part of the content is there: the rectangle that all of it would take. Edges and bars go by it.
+  virtual Rect wholeContent(const Rect& present) const { return present; }
 
   unsigned kinds() const override;
   void pointer(PointerEvent::Kind, PointerEvent&) override;

@@ -12,6 +12,7 @@
 #include "ui/framework/ui_type.h"
 
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -63,6 +64,9 @@ public:
   static float PlayUISystemAnimation(UIType eUISysType, AnimationName eAnimName, float fDelay);
   // A ring at this point of the screen, from the pool; the caller gives it its time and what to do. It ends by itself.
   static UI_Com_LongPressFunc* ShowLongPressTip(platform::Vec2 kAnchorPos);
+  // Tooltips at a point of the screen: widgets/tooltip.h.
+  static void ShowToolTip_Item(platform::Vec3 kPosition, int iItemTypeID, std::function<void()> kHideCallback);
+  static void ShowToolTip_Cash(platform::Vec3 kPosition, int iCashType);
   static void InitCameraSpaceUI(UI_Node kCanvas);
   static bool IsInUICameraRect(platform::Vec3 kScreenPos, bool bStrict);      // not strict: 400 pixels around it too
   static bool IsPointerOverUIObject();

@@ -1,0 +1,139 @@
+#include "ui/framework/widgets/content_cells.h"
+
+#include "core/debug.h"
+#include "core/game_data.h"
+#include "core/prefab_pool_manager.h"
+#include "online/protocol_enums.h"
+#include "online/vectors.pb.h"
+#include "platform/ground/class_registration.h"
+#include "platform/ground/log.h"
+#include "playerdata/asset_manager.h"
+#include "ui/framework/color_platte.h"
+#include "ui/framework/screen_motions.h"
+#include "ui/framework/sprite_manager.h"
+#include "ui/framework/widgets/change_label.h"
+#include "ui/framework/widgets/long_press_func.h"
+
+using namespace platform;
+
+PLATFORM_CLASS(UI_Com_RewardEntry)
+PLATFORM_CLASS(UI_Com_PickPack_Entry)
+PLATFORM_CLASS(UI_Com_DropContent)
+PLATFORM_CLASS(UI_Com_ResourceCost)
+PLATFORM_CLASS(UI_Com_AddResourceTip)
+
+namespace {
+
+void ShowIcon(Picture& kImage, const ContentVector& kContent) {
+  kImage.sprite = UI_Helper::GetVecTypeIcon(kContent->x(), kContent->y());
+  kImage.enable(kImage.sprite != nullptr);             // without a sprite it would be a white plate
+}
+
+uint64_t OwnedCount(const ContentVector& kContent) {
+  const LC_AssetManager& kAssets = *LC_AssetManager::Instance();
+  if (kContent->x() == VT_ITEM) return static_cast<uint64_t>(kAssets.m_kAsset_ItemPack.GetItemCount(kContent->y()));
+  if (kContent->x() == VT_CASH) return kAssets.m_kAsset_Cash.GetCash(kContent->y());
+  return 0;
+}
+
+}  // namespace
+
+// ---- Rewards
+
+void UI_Com_RewardEntry::SetData(const ContentVector& kContent) {
+  const int iKind = kContent->x(), iTypeID = kContent->y();
+  UI_Helper::SetActive(m_kNode_Count, m_bAlwaysShowCount || kContent->w() > 1);
+  m_kText_Count->text = toText(kContent->w());
+  ShowIcon(*m_kImage_Icon, kContent);
+
+  if (iKind == VT_CASH) {
+    UI_Helper::SetActive(m_kImage_Back, false);
+    UI_Helper::SetActive(m_kImage_RaceBack, false);
+    return;
+  }
+  if (iKind != VT_UNIT && iKind != VT_ITEM) return GS_Debug::LogError("Can't show reward type ", iKind);
+  const auto* kFormula = LC_DBManager::Instance()->m_kCSVFormulaConfig.GetEntryPtr(iTypeID);
+  if (!kFormula) return GS_Debug::LogError("Can't find formula config ", iTypeID);
+  const UT_ColorPlatte& kColors = *UT_ColorPlatte::Instance();
+  if (m_kImage_Back) {
+    UI_Helper::SetActive(m_kImage_Back, true);
+    m_kImage_Back->sprite = UI_SpriteManager::Instance()->LoadAtlasSprite("MainUI", iKind == VT_UNIT ? "bk_unit" : "bk_item");
+    m_kImage_Back->color = kColors.GetRankColor(kFormula->_iFormulaRank);
+  }
+  if (m_kImage_RaceBack) {
+    UI_Helper::SetActive(m_kImage_RaceBack, true);
+    m_kImage_RaceBack->color = kColors.GetRaceColor(kFormula->_iFormulaRaceType);
+    if (m_kImage_RaceIcon) m_kImage_RaceIcon->sprite = UI_Helper::GetRaceFlagIcon(kFormula->_iFormulaRaceType);
+    if (m_kText_Rank) m_kText_Rank->text = UI_Helper::GetRomanNum(kFormula->_iFormulaRank);
+  }
+}
+
+float UI_Com_RewardEntry::PlayAnimation(AnimationName eAnimationName, float fDelay) {
+  if (eAnimationName != AnimationName::UI_SHOW) return 0;
+  constexpr float fLength = 0.2f;
+  FadeIn(*m_kCanvasGroup, fLength).delay(fDelay);
+  UI_Helper::Tween_ScaleAnim_Default(m_kRectTransform, false, fLength, fDelay);
+  return fLength;
+}
+
+void UI_Com_PickPack_Entry::Init(const ContentVector& kContent) {
+  m_kContent = kContent;
+  m_kCom_Entry->SetData(kContent);
+}
+
+float UI_Com_PickPack_Entry::PlayAnimation(AnimationName eAnimationName, float fDelay) {
+  return m_kCom_Entry->PlayAnimation(eAnimationName, fDelay);
+}
+
+void UI_Com_DropContent::SetData(const ContentVector& kContent) {
+  m_kContent = kContent;
+  m_kCom_RewardEntry->SetData(kContent);
+}
+
+// ---- Costs
+
+void UI_Com_ResourceCost::SetData(const ContentVector& kData, bool bPlayAnim) {
+  m_kCostData = kData;
+  ShowIcon(*m_kImage_ResourceIcon, kData);
+  m_kImage_ResourceIconBack->color = UT_ColorPlatte::Instance()->GetVecTypeColor(kData->x(), kData->y());
+
+  const uint64_t ulOwned = OwnedCount(kData);
+  const std::string kCost = toText(kData->w());
+  m_kLabel_Cost->text = ulOwned < static_cast<uint64_t>(kData->w()) ? "<color=red>" + kCost + "</color>" : kCost;
+  if (m_kLabel_ChangeValue) {
+    if (bPlayAnim && ulOwned != m_ulCurrentOwnerCount) {
+      ShowChange(*m_kLabel_ChangeValue, static_cast<int64_t>(ulOwned - m_ulCurrentOwnerCount));
+    } else {
+      killMotions(*m_kLabel_ChangeValue);
+      m_kLabel_ChangeValue->text.clear();
+    }
+  }
+  m_ulCurrentOwnerCount = ulOwned;
+}
+
+void UI_Com_ResourceCost::OnBtn_LongPress() {
+  if (!m_kCostData || (m_kCostData->x() != VT_ITEM && m_kCostData->x() != VT_CASH)) return;
+  const Vec3 kPoint = m_kImage_ResourceIcon->object().worldPosition();
+  UI_Com_LongPressFunc* kRing = UI_Helper::ShowLongPressTip({kPoint.x, kPoint.y});
+  if (!kRing) return;
+  const auto Open = [kPoint, iKind = m_kCostData->x(), iTypeID = m_kCostData->y()](bool bHeldLongEnough) {
+    if (!bHeldLongEnough) return;
+    if (iKind == VT_CASH) UI_Helper::ShowToolTip_Cash(kPoint, iTypeID);
+    else UI_Helper::ShowToolTip_Item(kPoint, iTypeID, nullptr);
+  };
+  kRing->Init(1, Open, UI_SpriteManager::Instance()->LoadAtlasSprite("MainUI", "icon_inspect"));
+}
+
+// ---- What was collected
+
+void UI_Com_AddResourceTip::SetData(const ContentVector& kContent, Vec3 kStartPosition) {
+  constexpr float fSeconds = 2, fRise = 100;
+  m_kText_ResourceCount->text = "+" + toText(kContent->w());
+  ShowIcon(*m_kImage_ResourceIcon, kContent);
+  FadeOut(*m_kCanvasGroup, fSeconds).ease(Ease::Linear);
+  killMotions(*m_kUINode);
+  m_kUINode->place = {kStartPosition.x, kStartPosition.y, m_kUINode->place.z};
+  placeAxisTo(*m_kUINode, Axis::Y, kStartPosition.y + fRise, fSeconds).ease(Ease::OutBack).whenDone([this] {
+    UT_PrefabPoolManager::Instance()->Dealloc(PT_UI, &object());
+  });
+}

@@ -1,0 +1,33 @@
+#include "ui/framework/widgets/new_content_notify.h"
+
+#include "platform/ground/class_registration.h"
+#include "playerdata/asset_manager.h"
+#include "ui/framework/ui_helper.h"
+
+#include <algorithm>
+
+PLATFORM_CLASS(UI_Com_NewContentNotify)
+
+namespace {
+
+bool IsPending(const LC_Asset_Notify::DataEntry& kEntry) {
+  LC_Asset_Notify& kNews = LC_AssetManager::Instance()->m_kAsset_Notify;
+  if (kEntry == LC_Asset_Notify::DataEntry{kEntry.m_eNotifyType}) return !kNews.GetNotifyListByType(kEntry.m_eNotifyType).empty();
+  return kNews.HaveNotify(kEntry);
+}
+
+}  // namespace
+
+void UI_Com_NewContentNotify::SetData(EntryList kNotifyDataEntries) {
+  m_kNotifyDataEntries = std::move(kNotifyDataEntries);
+  m_kTimer_Update.Init(0.2f);
+  _refresh();
+}
+
+void UI_Com_NewContentNotify::frame() {
+  if (!m_kNotifyDataEntries.empty() && m_kTimer_Update.IsExpire() && m_kSemaphore.Check()) _refresh();
+}
+
+void UI_Com_NewContentNotify::_refresh() {
+  UI_Helper::SetActive(m_kUINode, std::ranges::any_of(m_kNotifyDataEntries, IsPending));
+}
