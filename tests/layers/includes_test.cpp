@@ -1,42 +1,53 @@
 // Who may include what: the platform layer knows nothing of the game, and only it uses the libraries below it.
-#include <filesystem>
-#include <fstream>
+#include "platform/ground/files.h"
+
+#include <algorithm>
 #include <gtest/gtest.h>
-#include <regex>
 
 namespace {
 
 namespace fs = std::filesystem;
 
 const fs::path sources = fs::path(TEST_FILES) / "../../src";
-const std::regex libraries("SDL.*|epoxy/.*|GLES.*|EGL/.*|AL/.*|ft2build.*|freetype/.*|curl/.*|lib(av|sw).*|"
-                           "lua.*|lauxlib.*|lualib.*|sndfile.*|png.*|btBullet.*|.*/btB.*");
+
+// The name that a line includes; empty for every other line.
+std::string_view included(std::string_view line) {
+  if (!line.starts_with("#include ")) return {};
+  line.remove_prefix(10);
+  return line.substr(0, line.find_first_of(">\""));
+}
 
 template<class Look> void eachInclude(const fs::path& folder, Look look) {
-  const std::regex include("\\s*#\\s*include\\s*[<\"]([^>\"]+).*");
   for (const auto& entry : fs::recursive_directory_iterator(folder)) {
     if (entry.path().extension() != ".h" && entry.path().extension() != ".cpp") continue;
-    std::ifstream file(entry.path());
-    std::smatch found;
-    for (std::string line; std::getline(file, line);)
-      if (std::regex_match(line, found, include)) look(fs::relative(entry.path(), sources), found[1].str());
+    const std::string text = platform::readText(entry.path()).value_or("");
+    for (size_t start = 0, end; start < text.size(); start = end + 1) {
+      end = std::min(text.find('\n', start), text.size());
+      const std::string_view name = included(std::string_view(text).substr(start, end - start));
+      if (!name.empty()) look(fs::relative(entry.path(), sources), name);
+    }
   }
+}
+
+bool ofALibraryBelow(std::string_view name) {
+  static constexpr std::string_view starts[] = {"SDL", "epoxy/", "GLES", "EGL/", "AL/", "ft2build", "freetype/", "curl/",
+                                                "libav", "libsw", "lua", "lauxlib", "sndfile", "png", "bt"};
+  return std::any_of(std::begin(starts), std::end(starts), [&](std::string_view start) { return name.starts_with(start); });
 }
 
 TEST(Includes, ThePlatformKnowsNothingOfTheGame) {
   int seen = 0;
-  eachInclude(sources / "platform", [&](const fs::path& file, const std::string& included) {
+  eachInclude(sources / "platform", [&](const fs::path& file, std::string_view name) {
     ++seen;
-    const bool ofTheGame = fs::exists(sources / included) && !included.starts_with("platform/");
-    EXPECT_FALSE(ofTheGame) << file << " includes " << included;
+    const bool ofTheGame = fs::exists(sources / name) && !name.starts_with("platform/");
+    EXPECT_FALSE(ofTheGame) << file << " includes " << name;
   });
   EXPECT_GT(seen, 0);
 }
 
 TEST(Includes, OnlyThePlatformUsesItsLibraries) {
-  eachInclude(sources, [](const fs::path& file, const std::string& included) {
-    if (*file.begin() == "platform") return;
-    EXPECT_FALSE(std::regex_match(included, libraries)) << file << " includes " << included;
+  eachInclude(sources, [](const fs::path& file, std::string_view name) {
+    if (*file.begin() != "platform") { EXPECT_FALSE(ofALibraryBelow(name)) << file << " includes " << name; }
   });
 }
 
