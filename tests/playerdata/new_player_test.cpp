@@ -4,8 +4,13 @@
 #include "core/game_data_lookup.h"
 #include "core/shared_rules.h"
 #include "harness/player_run.h"
+#include "online/message_encoding.h"
+#include "online/player_state.pb.h"
 #include "online/protocol_enums.h"
-#include "online/vectors.pb.h"
+#include "online/report_manager.h"
+#include "platform/ground/files.h"
+#include "playerdata/achivement_manager.h"
+#include "playerdata/asset_sections.h"
 #include "playerdata/economy.h"
 #include "playerdata/formula_rules.h"
 #include "playerdata/logic_command.h"
@@ -46,6 +51,9 @@ public:
       Train();
     }
     CareForTroop();
+    TeachHeroes();
+    TryItsLuck();
+    CollectAchivements();
     PassTime();
   }
 
@@ -188,6 +196,30 @@ private:
     }
   }
 
+  void TeachHeroes() {
+    for (int hero : player.m_kAsset_Hero.GetAllHeroID())
+      for (const auto& [id, skill] : player.m_kAsset_Hero.GetHeroEntry(hero)->m_kHeroSkillEntries)
+        Command::Command_HeroSkillLevelUp(hero, id, skill->m_iSkillLevel + 1);
+  }
+
+  // All three games of luck, and what challenge coins buy.
+  void TryItsLuck() {
+    Command::Command_MiniGame_SlotMachine();
+    Command::Command_MiniGame_Dice(battles % 3);
+    if (const std::vector<int> troop = Troop(); !troop.empty() && battles % battlesOfADay == 0)
+      Command::Command_MiniGame_SacrificeUnit(troop.back());
+    for (int i = 0; i < static_cast<int>(player.m_kAsset_Challenge.GetChallenge_ShopContentList().size()); ++i)
+      Command::Command_BuyChallenge_ShopContent(i);
+  }
+
+  void CollectAchivements() {
+    LC_AchivementManager& manager = *LC_AchivementManager::Instance();
+    manager.UpdateLogic();
+    for (const auto& row : m_tables.m_kCSVAchivementConfig)
+      if (manager.GetAchivement(row._iID)->GetStateType() == LC_Achivement::ST_CAN_COMPLETE)
+        Command::Command_ReceiveAchivementReward(row._iID);
+  }
+
   // --- Battles: won when the troop is as strong as they ask for.
 
   bool FightForAnArea() {
@@ -252,7 +284,12 @@ private:
     if (battles % battlesOfADay == 0) m_ticketsLeft = ticketsOfADay;
     auto& world = player.m_kAsset_WorldArea;
     world.m_ulWorldTotalTime += hoursOfABattle * 60;
-    if (battles % 20 == 0) player.m_kAsset_Market.StandAlone_RefreshMarket();
+    world.m_uiWorldDay = static_cast<uint32_t>(world.m_ulWorldTotalTime / 1440);
+    world.m_uiWorldDayTime = static_cast<uint32_t>(world.m_ulWorldTotalTime % 1440);
+    if (battles % 4 == 0) {                             // the market restocks itself, and the game is saved
+      frames(1, 6);
+      player.Update();
+    }
     for (const auto& [id, area] : world.GetDataEntries())
       area->m_iAutoProductHour = std::min(area->m_iAutoProductHour + hoursOfABattle,
                                           m_tables.m_kCSVWorldAreaConfig.GetEntryPtr(id)->_iAutoProduct_TimeLimit);
@@ -279,6 +316,53 @@ TEST(NewPlayer, ReachesTheLastAreaWithSomethingNewAllTheTime) {
     EXPECT_TRUE(full >= 15 && full <= 95) << full << " % of the battles began with a full troop";
     EXPECT_TRUE(player.errors().empty());
   }
+}
+
+using Sections = std::map<std::string_view, std::vector<uint8_t>>;
+Sections Saved(const LC_AssetManager& player) {
+  Sections sections;
+  for (const AssetSection& section : AssetSections()) {
+    Protocol::MG_Assets_Data state;
+    section.Save(player, state);
+    sections[section.kReplyKey] = *EncodeMessage(state);
+  }
+  return sections;
+}
+
+// What follows from the records and is not in the save.
+std::vector<int> Derived(const LC_AssetManager& player) {
+  return {player.m_kAsset_Troop.GetCurrentMC(), player.m_kAsset_WorldArea.WorldMagicForce(),
+          player.m_kAsset_Formula.GetDiscoveredFormulaCount_Unit(), player.m_kAsset_Unit.GetMaxAttributeUnitCount(),
+          LC_AchivementManager::Instance()->CurIntegralValue()};
+}
+
+TEST(NewPlayer, FindsEverythingAgainAfterThirtyDays) {
+  std::string file;
+  Sections sections;
+  std::vector<int> derived;
+  {
+    NewPlayer player(4);
+    while (player.player.m_kAsset_WorldArea.m_uiWorldDay < 30) player.PlayUntilTheNextBattleIsWon();
+
+    std::set<std::string> done;
+    for (const auto& [id, report] : UT_ReportManager::Instance()->WaitingReports()) done.insert(report.m_kEventName);
+    for (const char* deed : {"RecruitUnit", "ResearchUnitFormula", "ResearchItemFormula", "EatFoodToUnit",
+                             "EvolveUnitFormula", "BuyCashInMarket", "SellCashInMarket", "BuyContentInChallengeShop",
+                             "CompleteArchivement"})
+      EXPECT_TRUE(done.contains(deed)) << deed;
+    EXPECT_EQ(player.player.m_kAsset_MiniGame.m_iDice_PlayLeftCount, 0);
+    EXPECT_EQ(player.player.m_kAsset_MiniGame.m_iSlotMachine_PlayLeftCount, 0);
+    EXPECT_GT(player.player.m_kAsset_Hero.GetFightHeroEntry()->m_iUsedMagicForce, 0);
+
+    player.frames(1, 6);
+    sections = Saved(player.player);
+    derived = Derived(player.player);
+    player.player.Update();
+    file = platform::readText(player.folder / "user" / "save.dat").value_or("");
+  }
+  const PlayerRun again({}, {.wholeGame = true, .userFiles = {{"save.dat", file}}});
+  for (const auto& [key, bytes] : Saved(again.player)) EXPECT_EQ(bytes, sections[key]) << key;
+  EXPECT_EQ(Derived(again.player), derived);
 }
 
 }  // namespace
