@@ -15,6 +15,7 @@ LC_Tutorial_Base::LC_Tutorial_Base(int iTutorialID, std::string kLuaFileName)
 
 void LC_Tutorial_Base::ReloadTutorial() {
   m_kLuaScriptTable = LA_LuaManager::Instance()->BindScript(m_kLuaFileName, this);
+  m_kLuaFunction_CanStartTutorial = m_kLuaScriptTable.get("CanStartTutorial").function();
   m_bBrokenScript = false;
   CallScript("InitTutorial");
   for (const auto& kStep : m_kTutorialStepList) kStep->InitStepLogic();
@@ -37,9 +38,10 @@ bool LC_Tutorial_Base::CanStartTutorial() {
   const GameMain* kGame = GameMain::Instance();
   const LC_StateMachine_GameMain* kFlow = kGame ? kGame->StateMachine() : nullptr;
   if (m_bBrokenScript || !kFlow || kFlow->CurrentStateType() != LC_StateDefine::ST_GAME_PLAY) return false;
-  const platform::ScriptValues kAnswer = CallScript("CanStartTutorial");
   bool bCanStart = false;
-  if (kAnswer[0].read(platform::valueType<bool>, &bCanStart)) return bCanStart;
+  if (m_kLuaFunction_CanStartTutorial &&
+      m_kLuaFunction_CanStartTutorial.call(m_kLuaScriptTable)[0].read(platform::valueType<bool>, &bCanStart))
+    return bCanStart;
   m_bBrokenScript = true;
   GS_Debug::LogError("The tutorial script ", m_kLuaFileName, " has no CanStartTutorial that answers true or false");
   return false;

@@ -42,6 +42,7 @@ private:
   int m_iTutorialID = 0;
   std::string m_kLuaFileName, m_kTutorialDescript;
   platform::ScriptTable m_kLuaScriptTable;
+  platform::ScriptFunction m_kLuaFunction_CanStartTutorial;            // kept, as it is asked every frame
 
   BOOST_DESCRIBE_CLASS(LC_Tutorial_Base, (), (_addTutorialStep, TutorialID, LuaFileName, IsComplete, SetIsComplete,
     Descript, SetDescript), (), ())

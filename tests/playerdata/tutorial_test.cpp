@@ -1,6 +1,8 @@
+#include "core/game_main.h"
 #include "core/lua_manager.h"
 #include "core/semaphore.h"
 #include "harness/player_run.h"
+#include "maps/scene_manager.h"
 #include "platform/widgets/visuals.h"
 #include "playerdata/message_manager.h"
 #include "playerdata/screen_calls.h"
@@ -177,6 +179,52 @@ TEST(Tutorials, WhatCannotStartHasFailed) {
   EXPECT_TRUE(run.logged("Tutorial Start Fail 7"));
   LC_Tutorial_Base kNoTable(8, "NoTable.lua");
   EXPECT_TRUE(run.logged("Luafile need return local table"));
+}
+
+// In the running game: two that could start at the same time, one that stumbles, one without a script worth the name.
+TEST(Tutorials, RunOneByOneOnTheMainMap) {
+  constexpr const char* never = "function T.CanStartTutorial(self) return false end";
+  constexpr const char* waits = R"(
+    function T.InitTutorial(self)
+      local wait = LC_TutorialStep_Wait()
+      wait.m_fWaitTime = 0.2
+      self.HostSelf:_addTutorialStep(1, wait)
+    end
+    function T.CanStartTutorial(self) return LC_TutorialManager.Instance():CanStartTutorialInWorld() end)";
+  constexpr const char* stumbles = R"(
+    function T.InitTutorial(self)
+      self.HostSelf:_addTutorialStep(1, LC_TutorialStep_Wait())
+      self.HostSelf:_addTutorialStep(2, LC_TutorialStep_MoveCamera())
+    end
+    function T.CanStartTutorial(self) return true end)";
+  TestSetup setup{.scene = "GameMain", .wholeGame = true};
+  const auto file = [&](int id) -> std::string& { return setup.files["LuaScript/Lua_Tutorial_" + std::to_string(id) + ".lua"]; };
+  for (int id = 10001; id <= 10012; ++id) file(id) = Script(never);
+  for (int id = 20001; id <= 20005; ++id) file(id) = Script(never);
+  file(10001) = file(20001) = Script(waits);
+  file(10002) = Script(stumbles);
+  file(10003) = "return 5";
+
+  TestRun run(setup);
+  const auto isShown = [](LC_SceneManager::SceneType scene) {
+    return LC_SceneManager::Instance() && LC_SceneManager::Instance()->GetCurrentShowSceneType() == scene;
+  };
+  ASSERT_TRUE(run.framesUntil([&] { return isShown(LC_SceneManager::ST_LOGIN); }));
+  GS_Debug::EnableLog(true);
+  const LC_TutorialManager& manager = *LC_TutorialManager::Instance();
+  EXPECT_EQ(manager.GetCurrentRunningTutorialID(), 0) << "nobody plays yet";
+
+  GameMain::Instance()->StateMachine()->SetNextState(LC_StateDefine::ST_GAME_PLAY);
+  std::vector<int> order = {0};
+  run.framesUntil([&] {
+    if (manager.GetCurrentRunningTutorialID() != order.back()) order.push_back(manager.GetCurrentRunningTutorialID());
+    return manager.IsTutorialComplete(20001);
+  });
+  EXPECT_THAT(order, testing::ElementsAre(0, 10002, 0, 10001, 20001, 0)) << "the next one begins in the same frame";
+  const LC_Asset_Tutorial& record = LC_AssetManager::Instance()->m_kAsset_Tutorial;
+  for (int id : {10001, 10002, 20001}) EXPECT_TRUE(record.IsTutorialComplete(id)) << id;
+  EXPECT_EQ(run.logged("Tutorial Fail 10002"), 1);
+  EXPECT_EQ(run.logged("Lua_Tutorial_10003.lua has no CanStartTutorial"), 1) << "told once";
 }
 
 // The game's own tutorials, each played to its end by a player who taps on. The main map and all battles are on show.
