@@ -8,7 +8,6 @@
 #include "playerdata/achivement_manager.h"
 #include "playerdata/asset_manager.h"
 #include "playerdata/asset_sections.h"
-#include "playerdata/tutorial_manager.h"
 
 #include <algorithm>
 
@@ -128,8 +127,7 @@ void NW_HandlerManager::_handler_GetAllAssets(const NW_Task& kTask) {
     if (const NW_Bytes* kValue = kReply.GetBytes(kSection.kReplyKey)) kSection.LoadValue(kPlayer, *kValue);
     else kSection.Record(kPlayer).ReUse();
   }
-  LC_TutorialManager::Instance()->LoadDataFromAsset();
-  LC_AchivementManager::Instance()->LoadDataFromAsset();
+  LC_AchivementManager::Instance()->LoadDataFromAsset();       // what the player has achieved counts at once
 }
 
 void NW_HandlerManager::_handler_SyncServerTime(const NW_Task& kTask) {

@@ -49,21 +49,22 @@ void SDK_Utility_FireBase::AnalyticsLogEvent(const std::string& kEventName) {
 }
 
 void SDK_Utility_FireBase::AnalyticsLogEvent(const std::string& kEventName, const std::string& kParamName, float fParamValue) {
-  _logEvent(kEventName, {{kParamName, double{fParamValue}}});
-  _recordDebugLog("FireBase Analytics Log Event:" + kEventName,
-                  {"kParamName:" + kParamName, "fParamValue:" + platform::toText(fParamValue)});
+  _logOneParameter(kEventName, {kParamName, double{fParamValue}}, "fParamValue:" + platform::toText(fParamValue));
 }
 
 void SDK_Utility_FireBase::AnalyticsLogEvent(const std::string& kEventName, const std::string& kParamName, int iParamValue) {
-  _logEvent(kEventName, {{kParamName, int64_t{iParamValue}}});
-  _recordDebugLog("FireBase Analytics Log Event:" + kEventName,
-                  {"kParamName:" + kParamName, "iParamValue:" + std::to_string(iParamValue)});
+  _logOneParameter(kEventName, {kParamName, int64_t{iParamValue}}, "iParamValue:" + std::to_string(iParamValue));
 }
 
 void SDK_Utility_FireBase::AnalyticsLogEvent(const std::string& kEventName, const std::string& kParamName,
                                              const std::string& kParamValue) {
-  _logEvent(kEventName, {{kParamName, kParamValue}});
-  _recordDebugLog("FireBase Analytics Log Event:" + kEventName, {"kParamName:" + kParamName, "kParamValue:" + kParamValue});
+  _logOneParameter(kEventName, {kParamName, kParamValue}, "kParamValue:" + kParamValue);
+}
+
+void SDK_Utility_FireBase::_logOneParameter(const std::string& kEventName, const ProductAnalytics::Parameter& kParameter,
+                                            const std::string& kRecord) {
+  _logEvent(kEventName, {kParameter});
+  _recordDebugLog("FireBase Analytics Log Event:" + kEventName, {"kParamName:" + kParameter.m_kName, kRecord});
 }
 
 void SDK_Utility_FireBase::AnalyticsLogEvent(const std::string& kEventName, const Parameters& kParameters) {

@@ -6,8 +6,9 @@
 using Calls = std::vector<std::string>;
 
 inline std::string Text(const std::variant<std::string, int64_t, double>& kValue) {
-  const auto* kText = std::get_if<std::string>(&kValue);
-  return kText ? *kText : std::to_string(std::get<int64_t>(kValue));
+  if (const auto* kText = std::get_if<std::string>(&kValue)) return *kText;
+  if (const auto* kPart = std::get_if<double>(&kValue)) return std::to_string(*kPart);
+  return std::to_string(std::get<int64_t>(kValue));
 }
 
 struct RecordedAnalytics : ProductAnalytics {

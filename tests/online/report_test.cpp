@@ -94,6 +94,19 @@ TEST_F(Report, OfPlayWaitsForThePlayersAccount) {
   EXPECT_EQ(play.values[0], (GameAnalytics::EventValues{{"CashType", int32_t{21}}, {"CashCount", uint64_t{30}}}));
 }
 
+TEST_F(Report, OfProductAnalyticsCarriesWhatItIsGiven) {
+  SDK_Utility_FireBase& kAnalytics = *services.m_kSDK_FireBase;
+  kAnalytics.AnalyticsLogEvent("Early");
+  EXPECT_EQ(run.logged("LogEvent Error!!! FireBase sdk is not available.LogEventName:Early"), 1);
+  services.Init();
+  product.answer(ProductAnalytics::AVAILABLE);
+  kAnalytics.AnalyticsLogEvent("Plain");
+  kAnalytics.AnalyticsLogEvent("Text", "Name", "Ada");
+  kAnalytics.AnalyticsLogEvent("Whole", "Count", 3);
+  kAnalytics.AnalyticsLogEvent("Part", "Share", 0.5f);
+  EXPECT_THAT(product.events, ElementsAre("Plain", "Text Name=Ada", "Whole Count=3", "Part Share=0.500000"));
+}
+
 TEST_F(Report, WaitsForEverWhenTheServiceLacksSomething) {
   services.Init();
   product.answer("UnavailableMissing");

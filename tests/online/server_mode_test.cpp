@@ -165,6 +165,10 @@ TEST_F(OnlineGame, ReceivesThePlayerAndSendsItsRequests) {
   EXPECT_TRUE(Settle([&] { return player.m_kAsset_Unit.GetUnitCount(111001) == 13; }));
   EXPECT_EQ(player.m_kAsset_Cash.GetCash(CT_COIN), 777u);
 
+  const auto kPing = client.SendMessageToGameServer_Immediate("ping", {});     // beside the lanes
+  EXPECT_TRUE(Settle([&] { return kPing->done(); }));
+  EXPECT_THAT(server.bodiesTo("game/ping"), ElementsAre("uid=7&sessionkey=" + SESSION_KEY));
+
   const auto Synchronised = [&] { return server.bodiesTo("game/sync_servertime").size(); };
   Seconds(6);                                            // in play the clock follows the server's
   EXPECT_EQ(Synchronised(), 1u);
