@@ -25,7 +25,9 @@ public:
   void OBBDownloadSpeed(const std::string& kText) { if (m_kDownloadOBBSpeed) m_kDownloadOBBSpeed(kText); }
   void OBBDownloadTime(const std::string& kText) { if (m_kDownloadOBBTime) m_kDownloadOBBTime(kText); }
   void OBBDownloadProcess(const std::string& kText) { if (m_kDownloadOBBProcess) m_kDownloadOBBProcess(kText); }
-  void OBBDownloadComplete(const std::string& kText) { if (m_kDownloadOBBComplete) m_kDownloadOBBComplete(kText == "success"); }
+  void OBBDownloadComplete(const std::string& kText) {
+    if (m_kDownloadOBBComplete) m_kDownloadOBBComplete(kText == "success");
+  }
 
   // Ends the run once the file is in place, so that the next start finds it. A broken download leaves nothing behind.
   platform::Routine _downloadLocalOBB(std::string kUri, std::string kSaveFile);

@@ -91,8 +91,9 @@ bool NW_HandlerManager::_process_CheckSessionValidation(const NW_Task& kTask) {
 void NW_HandlerManager::_process_DirytAssets(const NW_Task& kTask) {
   const NW_DataForm& kReply = *kTask.m_kResponseData;
   if (!kReply.HaveKey("dirty_assets")) return;
+  LC_AssetManager& kPlayer = *LC_AssetManager::Instance();
   for (const AssetSection& kSection : ReplySections())
-    if (kReply.HaveKey(kSection.kReplyKey)) kSection.LoadValue(*LC_AssetManager::Instance(), *kReply.GetBytes(kSection.kReplyKey));
+    if (kReply.HaveKey(kSection.kReplyKey)) kSection.LoadValue(kPlayer, *kReply.GetBytes(kSection.kReplyKey));
 }
 
 // ---- The handlers
@@ -131,7 +132,8 @@ void NW_HandlerManager::_handler_GetAllAssets(const NW_Task& kTask) {
 }
 
 void NW_HandlerManager::_handler_SyncServerTime(const NW_Task& kTask) {
-  if (const uint64_t ullTime = kTask.m_kResponseData->GetUint64("servertime")) UT_TimeManager::Instance()->SetSystemrTime(ullTime);
+  const uint64_t ullTime = kTask.m_kResponseData->GetUint64("servertime");
+  if (ullTime != 0) UT_TimeManager::Instance()->SetSystemrTime(ullTime);       // 0: missing or too short
 }
 
 void NW_HandlerManager::_handler_DebugCommand(const NW_Task& kTask) {

@@ -33,7 +33,8 @@ class NoSocialNetwork : public SocialNetwork {
   void Get(const std::string&, AnswerCallback) override {}
   void Post(const std::string&, const Upload&, AnswerCallback) override {}
   void LogOut() override {}
-  void ShareLink(const std::string&, const std::string&, const std::string&, const std::string&, AnswerCallback) override {}
+  void ShareLink(const std::string&, const std::string&, const std::string&, const std::string&,
+                 AnswerCallback) override {}
   void FeedShare(const Story&, AnswerCallback) override {}
 };
 
@@ -127,9 +128,12 @@ class HouseVideo : public RewardedVideo {
 }  // namespace
 
 OutsideServices::OutsideServices()
-  : m_kSocialNetwork(std::make_unique<NoSocialNetwork>()), m_kGamesSignIn(std::make_unique<NoGamesSignIn>()),
+  : m_kSocialNetwork(std::make_unique<NoSocialNetwork>()),
+    m_kGamesSignIn(std::make_unique<NoGamesSignIn>()),
     m_kProductAnalytics(std::make_unique<SilentProductAnalytics>()),
-    m_kInstallAttribution(std::make_unique<SilentAttribution>()), m_kGameAnalytics(std::make_unique<SilentGameAnalytics>()),
-    m_kCommunity(std::make_unique<NoCommunity>()), m_kRewardedVideo(std::make_unique<HouseVideo>()) {}
+    m_kInstallAttribution(std::make_unique<SilentAttribution>()),
+    m_kGameAnalytics(std::make_unique<SilentGameAnalytics>()),
+    m_kCommunity(std::make_unique<NoCommunity>()),
+    m_kRewardedVideo(std::make_unique<HouseVideo>()) {}
 
 OutsideServices& OutsideServices::Instance() { return *TheManager<OutsideServices>(); }

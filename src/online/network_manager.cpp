@@ -46,9 +46,10 @@ void NW_NetworkManager::Init(int iLaneCount) {
 // ---- The game server
 
 void NW_NetworkManager::SendMessageToGameServer(const std::string& kNetAddress, const NW_ParamList& kPostParams) {
-  if (m_kNetTask_UnFinishList.empty()) return GS_Debug::LogError("The game server's client is not started: ", kNetAddress);
-  _freestLane().push_back(std::make_shared<NW_Task>(
-    NW_Task{kNetAddress, GameServerForm(kPostParams), NW_Helper::EncodeToDataForm(kPostParams)}));
+  if (m_kNetTask_UnFinishList.empty())
+    return GS_Debug::LogError("The game server's client is not started: ", kNetAddress);
+  NW_Task kTask{kNetAddress, GameServerForm(kPostParams), NW_Helper::EncodeToDataForm(kPostParams)};
+  _freestLane().push_back(std::make_shared<NW_Task>(std::move(kTask)));
 }
 
 // The one in which the fewest wait. What it is sending does not count.
@@ -77,8 +78,8 @@ platform::Routine NW_NetworkManager::_runLane(size_t iLane) {
   }
 }
 
-std::shared_ptr<platform::WebRequest> NW_NetworkManager::SendMessageToGameServer_Immediate(const std::string& kNetAddress,
-                                                                                           const NW_ParamList& kPostParams) {
+std::shared_ptr<platform::WebRequest> NW_NetworkManager::SendMessageToGameServer_Immediate(
+    const std::string& kNetAddress, const NW_ParamList& kPostParams) {
   const bool bLogin = kNetAddress == "account_loing";
   return platform::webPost(m_kGameServerUrl + kNetAddress,
                            bLogin ? NW_Helper::EncodeToHttpForm(kPostParams) : GameServerForm(kPostParams));
@@ -87,7 +88,8 @@ std::shared_ptr<platform::WebRequest> NW_NetworkManager::SendMessageToGameServer
 // ---- The login server
 
 void NW_NetworkManager::SendMessageToLoginServer(const std::string& kNetAddress, const NW_ParamList& kPostParams) {
-  platform::start(*this, _logIn(std::make_shared<NW_Task>(NW_Task{kNetAddress, NW_Helper::EncodeToHttpForm(kPostParams)})));
+  NW_Task kTask{kNetAddress, NW_Helper::EncodeToHttpForm(kPostParams)};
+  platform::start(*this, _logIn(std::make_shared<NW_Task>(std::move(kTask))));
 }
 
 platform::Routine NW_NetworkManager::_logIn(std::shared_ptr<NW_Task> kTask) {

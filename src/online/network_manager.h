@@ -1,9 +1,9 @@
-// The client of the login server, which knows the account and names the game server, and of the game server, which holds
-// the player's data. Requests to the game server wait in lanes, each of which sends one at a time; logins go out at once.
-// Every request ends at the dispatcher, NW_HandlerManager, also when it failed: nothing is sent twice.
+// The client of the login server, which knows the account and names the game server, and of the game server, which
+// holds the player's data. Requests to the game server wait in lanes, each of which sends one at a time; logins go out
+// at once. Every request ends at the dispatcher, NW_HandlerManager, also when it failed: nothing is sent twice.
 //
-// While the client has lost the connection it logs in again and again, and gives up after a while; an overlay covers the
-// game meanwhile. Only a game with a server starts the client. All its times are process time.
+// While the client has lost the connection it logs in again and again, and gives up after a while; an overlay covers
+// the game meanwhile. Only a game with a server starts the client. All its times are process time.
 #pragma once
 
 #include "online/task.h"

@@ -28,7 +28,9 @@ public:
     platform::TextureRef m_kPicture{};
   };
   struct Upload { std::string m_kFileName, m_kMessage; std::vector<uint8_t> m_kImage; };
-  struct Story { std::string m_kToID, m_kLink, m_kLinkName, m_kLinkCaption, m_kLinkDescript, m_kPicture, m_kMediaSource; };
+  struct Story {
+    std::string m_kToID, m_kLink, m_kLinkName, m_kLinkCaption, m_kLinkDescript, m_kPicture, m_kMediaSource;
+  };
   using AnswerCallback = std::function<void(const Answer&)>;
 
   virtual ~SocialNetwork() = default;

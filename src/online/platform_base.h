@@ -1,5 +1,5 @@
-// A login platform: it tells who the player is. What it signs in with is a secret, kept in the store for credentials and
-// never logged.
+// A login platform: it tells who the player is. What it signs in with is a secret, kept in the store for credentials
+// and never logged.
 #pragma once
 
 #include "online/sdk_base.h"

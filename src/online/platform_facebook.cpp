@@ -62,7 +62,8 @@ void SDK_Platform_Facebook::SignIn(CompleteCallback kCompleteCallback, FailureCa
     m_kToken = Service().CurrentAccessToken().m_kText;
     return _signedIn();
   }
-  Service().LogInWithReadPermissions(LOGIN_PERMISSIONS, WhileInUse([this](const Answer& kAnswer) { _loginAnswered(kAnswer); }));
+  Service().LogInWithReadPermissions(LOGIN_PERMISSIONS,
+                                     WhileInUse([this](const Answer& kAnswer) { _loginAnswered(kAnswer); }));
 }
 
 void SDK_Platform_Facebook::_loginAnswered(const Answer& kAnswer) {
@@ -155,7 +156,8 @@ void SDK_Platform_Facebook::UploadScreenShot(UploadCallback kCallback) {
     }));
 }
 
-void SDK_Platform_Facebook::_upload(const std::string& kPath, const std::vector<uint8_t>& kImage, UploadCallback kCallback) {
+void SDK_Platform_Facebook::_upload(const std::string& kPath, const std::vector<uint8_t>& kImage,
+                                    UploadCallback kCallback) {
   if (kPath.empty() || kImage.empty()) {
     GS_Debug::LogError("Take screen shot error.");
     return kCallback(false, {});
@@ -165,7 +167,8 @@ void SDK_Platform_Facebook::_upload(const std::string& kPath, const std::vector<
     WhileInUse([kCallback](const Answer& kAnswer) {
       const bool bSuccess = !kAnswer.m_bCancelled && kAnswer.m_kError.empty();
       if (!bSuccess)
-        GS_Debug::LogError("Upload screen shot to facebook cancel:", kAnswer.m_bCancelled, "| error:", kAnswer.m_kError);
+        GS_Debug::LogError("Upload screen shot to facebook cancel:", kAnswer.m_bCancelled,
+                           "| error:", kAnswer.m_kError);
       kCallback(bSuccess, {});
     }));
 }

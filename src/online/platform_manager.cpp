@@ -16,7 +16,8 @@ SDK_PlatformManager* SDK_PlatformManager::Instance() { return TheManager<SDK_Pla
 
 SDK_PlatformManager::SDK_PlatformManager()
   : m_kSDKGooglePlay(std::make_unique<SDK_Platform_GooglePlay>()),
-    m_kSDKFacebook(std::make_unique<SDK_Platform_Facebook>()), m_kSDKVisitor(std::make_unique<SDK_Platform_Visitor>()) {}
+    m_kSDKFacebook(std::make_unique<SDK_Platform_Facebook>()),
+    m_kSDKVisitor(std::make_unique<SDK_Platform_Visitor>()) {}
 SDK_PlatformManager::~SDK_PlatformManager() = default;
 
 void SDK_PlatformManager::Init() {
@@ -42,7 +43,8 @@ SDK_PlatformBase* SDK_PlatformManager::_platform(SDKPlatform ePlatform) const {
   }
 }
 
-void SDK_PlatformManager::SignIn(SDKPlatform eSDKPlatform, CompleteCallback kCompleteCallback, Callback kFailureCallback) {
+void SDK_PlatformManager::SignIn(SDKPlatform eSDKPlatform, CompleteCallback kCompleteCallback,
+                                 Callback kFailureCallback) {
   if (eSDKPlatform == m_eCurrentSDKPlatform)
     return GS_Debug::LogError("This SDK platform is already sign in.sdk platform:", platform::enumText(eSDKPlatform));
   SDK_PlatformBase* kPlatform = _platform(eSDKPlatform);

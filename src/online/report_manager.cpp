@@ -81,8 +81,8 @@ void SendToFireBase(const EventNames& kEvent) {
   SDK_Utility_FireBase::Parameters kParameters;
   if (kEvent.kFacts)
     for (Fact& kFact : kEvent.kFacts()) kParameters.push_back({kFact.kProductName, std::move(kFact.kValue)});
-  SendToFireBase(kEvent.kProductEvent ? kEvent.kProductEvent : OutsideServices::Instance().m_kProductAnalytics->AppOpenEvent(),
-                 kParameters);
+  if (kEvent.kProductEvent) SendToFireBase(kEvent.kProductEvent, kParameters);
+  else SendToFireBase(OutsideServices::Instance().m_kProductAnalytics->AppOpenEvent(), kParameters);
 }
 
 void SendToAppsflyer(const EventNames& kEvent) {
@@ -108,7 +108,7 @@ GameAnalytics::EventValue ValueOf(const Manager::Parameter& kParameter) {
 void SendCustom(const Manager::ReportEntry& kEntry) {
   if (kEntry.m_eTargetPlatform == Manager::RP_FIRE_BASE) {
     SDK_Utility_FireBase::Parameters kParameters;
-    for (const auto& kParameter : kEntry.m_kParameters) kParameters.push_back({kParameter.m_kName, kParameter.m_lValue});
+    for (const auto& [kName, lValue, eKind] : kEntry.m_kParameters) kParameters.push_back({kName, lValue});
     SendToFireBase(kEntry.m_kEventName, kParameters);
   } else if (kEntry.m_eTargetPlatform == Manager::RP_TALKING_DATA) {
     GameAnalytics::EventValues kValues;
@@ -145,11 +145,13 @@ void UT_ReportManager::ReportEventAsync(ReportPlatform eTargetPlatform, const st
   _queue({.m_kEventName = kEventName, .m_eTargetPlatform = eTargetPlatform});
 }
 
-void UT_ReportManager::ReportEventAsync_ToFireBase(const std::string& kEventName, const std::vector<Parameter>& kParameters) {
+void UT_ReportManager::ReportEventAsync_ToFireBase(const std::string& kEventName,
+                                                   const std::vector<Parameter>& kParameters) {
   _queue({.m_kEventName = kEventName, .m_eTargetPlatform = RP_FIRE_BASE, .m_kParameters = kParameters});
 }
 
-void UT_ReportManager::ReportEventAsync_ToTalkingData(const std::string& kEventName, const std::vector<Parameter>& kParameters) {
+void UT_ReportManager::ReportEventAsync_ToTalkingData(const std::string& kEventName,
+                                                      const std::vector<Parameter>& kParameters) {
   _queue({.m_kEventName = kEventName, .m_eTargetPlatform = RP_TALKING_DATA, .m_kParameters = kParameters});
 }
 

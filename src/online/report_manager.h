@@ -1,6 +1,6 @@
 // The queue of analytics reports. Every event of the game goes through it, for one service each, and waits there until
-// that service is ready. Nothing is sent at the moment of reporting, and what an event tells of the clock, the player or the
-// device is read when it is sent.
+// that service is ready. Nothing is sent at the moment of reporting, and what an event tells of the clock, the player
+// or the device is read when it is sent.
 #pragma once
 
 #include <boost/describe.hpp>
@@ -23,7 +23,7 @@ public:
     RT_GAME_INIT_ERROR, RT_GAME_INIT_SUCCESS, RT_START_GAME_LOGIN, RT_GAME_LOGIN_ERROR, RT_GAME_LOGIN_SUCCESS,
     RT_START_PLAY_VIDORA_ADS, RT_PLAY_VIDORA_ADS_FAILED, RT_PLAY_VIDORA_ADS_SKIPPED, RT_PLAY_VIDORA_ADS_FINISHED,
     RT_UNLOCK_WORLD_AREA, RT_DEVICE_INFORMATION)
-  enum ReportPlatform : int { RP_FIRE_BASE = 1, RP_APPSFLYER, RP_TALKING_DATA };   // analytics, attribution, game analytics
+  enum ReportPlatform : int { RP_FIRE_BASE = 1, RP_APPSFLYER, RP_TALKING_DATA };  // product, attribution, play
 
   // Of a custom event. Product analytics takes every value as 64 bits, game analytics as the kind says.
   enum ParameterKind { PK_INT, PK_LONG, PK_ULONG };
@@ -47,9 +47,11 @@ public:
   void ReportEventAsync(ReportPlatform eTargetPlatform, const std::string& kEventName);
   void ReportEventAsync_ToFireBase(const std::string& kEventName, const std::vector<Parameter>& kParameters);
   void ReportEventAsync_ToTalkingData(const std::string& kEventName, const std::vector<Parameter>& kParameters);
-  void ReportToAnalyticsAndAttribution(ReportType eReportType);      // one report for each of the two
-  void ReportCustomEvent(const std::string& kEventName, const std::vector<Parameter>& kParameters);   // to both analytics
-  void OnUpdate();                                       // every frame, also during start-up; sends once a second of real time
+  // One report for each of the two services.
+  void ReportToAnalyticsAndAttribution(ReportType eReportType);
+  void ReportCustomEvent(const std::string& kEventName, const std::vector<Parameter>& kParameters);   // both analytics
+
+  void OnUpdate();                                       // every frame, also during start-up; sends once a real second
 
   // Each warns when it is not.
   bool CanUseFireBase() const;

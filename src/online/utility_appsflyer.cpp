@@ -35,7 +35,8 @@ void SDK_Utility_Appsflyer::UnInit() {
 
 void SDK_Utility_Appsflyer::TrackEvent(const std::string& kEventName, const std::string& kEventValue) {
   Service().TrackEvent(kEventName, kEventValue);
-  if (GS_Debug::DebugModel()) GS_Debug::Log("Appsflyer track event,event name:", kEventName, "|event value:", kEventValue);
+  if (!GS_Debug::DebugModel()) return;
+  GS_Debug::Log("Appsflyer track event,event name:", kEventName, "|event value:", kEventValue);
 }
 
 void SDK_Utility_Appsflyer::TrackRichEvent(const std::string& kEventName, const TextMap& kEventValues) {

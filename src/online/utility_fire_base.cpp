@@ -22,9 +22,10 @@ void SDK_Utility_FireBase::Authenticate(std::function<void(bool)> kCallback) {
   const std::string kError = Service().CheckDependencies(
     [kCheck = m_kCheck, bInit = m_bInit, kCallback = std::move(kCallback)](const std::string& kStatus) {
       _checked(*kCheck, kStatus);
+      const bool bAvailable = kCheck->m_bAvailable;
       _recordDebugLog("FireBase Authenticate Callback,status:" + kStatus,
-                      {"InitState:" + platform::toText(bInit), "Available:" + platform::toText(kCheck->m_bAvailable.load())});
-      if (kCallback) kCallback(kCheck->m_bAvailable);
+                      {"InitState:" + platform::toText(bInit), "Available:" + platform::toText(bAvailable)});
+      if (kCallback) kCallback(bAvailable);
     });
   if (!kError.empty()) _recordDebugLog("FireBase SDK Authenticate Error!!! Error Message:" + kError);
 }
@@ -48,11 +49,13 @@ void SDK_Utility_FireBase::AnalyticsLogEvent(const std::string& kEventName) {
   _recordDebugLog("Analytics Log Event:" + kEventName);
 }
 
-void SDK_Utility_FireBase::AnalyticsLogEvent(const std::string& kEventName, const std::string& kParamName, float fParamValue) {
+void SDK_Utility_FireBase::AnalyticsLogEvent(const std::string& kEventName, const std::string& kParamName,
+                                             float fParamValue) {
   _logOneParameter(kEventName, {kParamName, double{fParamValue}}, "fParamValue:" + platform::toText(fParamValue));
 }
 
-void SDK_Utility_FireBase::AnalyticsLogEvent(const std::string& kEventName, const std::string& kParamName, int iParamValue) {
+void SDK_Utility_FireBase::AnalyticsLogEvent(const std::string& kEventName, const std::string& kParamName,
+                                             int iParamValue) {
   _logOneParameter(kEventName, {kParamName, int64_t{iParamValue}}, "iParamValue:" + std::to_string(iParamValue));
 }
 
@@ -61,8 +64,8 @@ void SDK_Utility_FireBase::AnalyticsLogEvent(const std::string& kEventName, cons
   _logOneParameter(kEventName, {kParamName, kParamValue}, "kParamValue:" + kParamValue);
 }
 
-void SDK_Utility_FireBase::_logOneParameter(const std::string& kEventName, const ProductAnalytics::Parameter& kParameter,
-                                            const std::string& kRecord) {
+void SDK_Utility_FireBase::_logOneParameter(const std::string& kEventName,
+                                            const ProductAnalytics::Parameter& kParameter, const std::string& kRecord) {
   _logEvent(kEventName, {kParameter});
   _recordDebugLog("FireBase Analytics Log Event:" + kEventName, {"kParamName:" + kParameter.m_kName, kRecord});
 }

@@ -29,7 +29,8 @@ private:
   };
   static void _checked(Check& kCheck, const std::string& kStatus);
   void _logEvent(const std::string& kEventName, const Parameters& kParameters);
-  void _logOneParameter(const std::string& kEventName, const ProductAnalytics::Parameter& kParameter, const std::string& kRecord);
+  void _logOneParameter(const std::string& kEventName, const ProductAnalytics::Parameter& kParameter,
+                        const std::string& kRecord);
 
   std::shared_ptr<Check> m_kCheck = std::make_shared<Check>();
 };

@@ -31,9 +31,7 @@ bool SDK_Utility_KTPlay::KTPlayEnable() const { return Service().IsEnabled(); }
 
 void SDK_Utility_KTPlay::Login() {
   if (Service().IsLoggedIn()) return;
-  Service().ShowLogin(false, WhileInUse([this](const CommunityService::User* kUser, const CommunityService::Error* kError) {
-    _loginAnswered(kUser, kError);
-  }));
+  Service().ShowLogin(false, WhileInUse([this](auto* kUser, auto* kError) { _loginAnswered(kUser, kError); }));
 }
 
 void SDK_Utility_KTPlay::_loginAnswered(const CommunityService::User* kUser, const CommunityService::Error* kError) {
@@ -63,11 +61,13 @@ void SDK_Utility_KTPlay::ShareScreenShot(const std::string& kTitile, const std::
     }));
 }
 
-void SDK_Utility_KTPlay::ShareImage(const std::string& kImageURL, const std::string& kTitile, const std::string& kDescript) {
+void SDK_Utility_KTPlay::ShareImage(const std::string& kImageURL, const std::string& kTitile,
+                                    const std::string& kDescript) {
   Service().ShareImage(kImageURL, kTitile, kDescript);
 }
 
-void SDK_Utility_KTPlay::ShareVideo(const std::string& kVideoURL, const std::string& kTitile, const std::string& kDescript) {
+void SDK_Utility_KTPlay::ShareVideo(const std::string& kVideoURL, const std::string& kTitile,
+                                    const std::string& kDescript) {
   Service().ShareVideo(kVideoURL, kTitile, kDescript);
 }
 

@@ -55,6 +55,7 @@ void SDK_Utility_TalkingData::OnEvent(const std::string& kEventName, const GameA
   if (!m_bInit) return;
   Service().OnEvent(kEventName, kValues);
   std::vector<std::string> kArguments;
-  for (const auto& [kName, kValue] : kValues) kArguments.push_back("ParamName:" + kName + "|ParamValue:" + Text(kValue));
+  for (const auto& [kName, kValue] : kValues)
+    kArguments.push_back("ParamName:" + kName + "|ParamValue:" + Text(kValue));
   _recordDebugLog(kEventName, kArguments);
 }

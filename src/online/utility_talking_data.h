@@ -1,5 +1,5 @@
-// Game analytics: the player's account and what happens in play. It starts when the player enters the game from the login
-// screen; until then it takes nothing.
+// Game analytics: the player's account and what happens in play. It starts when the player enters the game from the
+// login screen; until then it takes nothing.
 #pragma once
 
 #include "online/outside_services.h"

@@ -11,7 +11,9 @@ constexpr const char* NO_GAME_ID = "0000000";            // enough for the local
 
 RewardedVideo& Service() { return *OutsideServices::Instance().m_kRewardedVideo; }
 
-void Report(UT_ReportManager::ReportType eType) { UT_ReportManager::Instance()->ReportToAnalyticsAndAttribution(eType); }
+void Report(UT_ReportManager::ReportType eType) {
+  UT_ReportManager::Instance()->ReportToAnalyticsAndAttribution(eType);
+}
 
 // A copy is called: the callback may show the next video and so replace itself.
 void Call(SDK_Utility_VidoraAds::Callback kCallback) {
@@ -37,10 +39,12 @@ void SDK_Utility_VidoraAds::Init() {
 bool SDK_Utility_VidoraAds::IsSupported() const { return Service().IsSupported(); }
 bool SDK_Utility_VidoraAds::IsInitialized() const { return Service().IsInitialized(); }
 bool SDK_Utility_VidoraAds::IsShowing() const { return Service().IsShowing(); }
-bool SDK_Utility_VidoraAds::IsReady(const std::string& kPlacementID) const { return Service().IsReady(Placement(kPlacementID)); }
+bool SDK_Utility_VidoraAds::IsReady(const std::string& kPlacementID) const {
+  return Service().IsReady(Placement(kPlacementID));
+}
 
-void SDK_Utility_VidoraAds::ShowAd(const std::string& kPlacementID, Callback kFinished, Callback kSkipped, Callback kFailed,
-                                   Callback kContinue) {
+void SDK_Utility_VidoraAds::ShowAd(const std::string& kPlacementID, Callback kFinished, Callback kSkipped,
+                                   Callback kFailed, Callback kContinue) {
   m_kFinishedCallback = std::move(kFinished);
   m_kSkippedCallback = std::move(kSkipped);
   m_kFailedCallback = std::move(kFailed);
@@ -48,10 +52,12 @@ void SDK_Utility_VidoraAds::ShowAd(const std::string& kPlacementID, Callback kFi
   Report(UT_ReportManager::RT_START_PLAY_VIDORA_ADS);
   if (IsReady(kPlacementID)) {
     GS_Debug::Log("Showing ad now...");
-    return Service().Show(Placement(kPlacementID), WhileInUse([this](RewardedVideo::Result eResult) { _showResult(eResult); }));
+    return Service().Show(Placement(kPlacementID),
+                          WhileInUse([this](RewardedVideo::Result eResult) { _showResult(eResult); }));
   }
   Report(UT_ReportManager::RT_PLAY_VIDORA_ADS_FAILED);
-  GS_Debug::LogWarning("Unable to show ad. The ad placement id ", kPlacementID.empty() ? "default" : kPlacementID, " is not ready.");
+  GS_Debug::LogWarning("Unable to show ad. The ad placement id ", kPlacementID.empty() ? "default" : kPlacementID,
+                       " is not ready.");
 }
 
 void SDK_Utility_VidoraAds::_showResult(RewardedVideo::Result eResult) {

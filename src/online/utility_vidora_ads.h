@@ -1,4 +1,5 @@
-// Rewarded videos. Each show replaces the callbacks of the one before, so an earlier show's end reaches the later one's.
+// Rewarded videos. Each show replaces the callbacks of the one before, so the end of an earlier show
+// reaches those of the later one.
 #pragma once
 
 #include "online/outside_services.h"
@@ -15,8 +16,8 @@ public:
   bool IsReady(const std::string& kPlacementID = {}) const;        // empty: the service's own placement
 
   // After the end of a video comes the callback for its result, then kContinue. Without a ready video none comes.
-  void ShowAd(const std::string& kPlacementID = {}, Callback kFinished = {}, Callback kSkipped = {}, Callback kFailed = {},
-              Callback kContinue = {});
+  void ShowAd(const std::string& kPlacementID = {}, Callback kFinished = {}, Callback kSkipped = {},
+              Callback kFailed = {}, Callback kContinue = {});
 
 private:
   void _showResult(RewardedVideo::Result eResult);

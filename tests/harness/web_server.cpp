@@ -16,7 +16,8 @@ constexpr int patienceMs = 1;
 size_t bodyLength(const std::string& head) {
   for (size_t line = 0; (line = head.find("\r\n", line)) != head.npos; line += 2) {
     constexpr std::string_view field = "\r\nContent-Length:";
-    if (strncasecmp(head.c_str() + line, field.data(), field.size()) == 0) return std::stoul(head.substr(line + field.size()));
+    if (strncasecmp(head.c_str() + line, field.data(), field.size()) == 0)
+      return std::stoul(head.substr(line + field.size()));
   }
   return 0;
 }
@@ -59,8 +60,10 @@ std::vector<std::string> WebServer::bodiesTo(const std::string& path) const {
 void WebServer::serve() {
   if (m_listener < 0) return;
   std::vector<pollfd> sockets{{m_listener, POLLIN, 0}};
-  for (const Connection& connection : m_connections)
-    sockets.push_back({connection.socket, static_cast<short>(connection.waiting.empty() ? POLLIN : POLLIN | POLLOUT), 0});
+  for (const Connection& connection : m_connections) {
+    const int events = connection.waiting.empty() ? POLLIN : POLLIN | POLLOUT;
+    sockets.push_back({connection.socket, static_cast<short>(events), 0});
+  }
   if (poll(sockets.data(), sockets.size(), patienceMs) <= 0) return;
   for (int fresh; (fresh = accept4(m_listener, nullptr, nullptr, SOCK_CLOEXEC | SOCK_NONBLOCK)) >= 0;)
     m_connections.push_back({fresh});
@@ -91,7 +94,8 @@ void WebServer::takeRequest(Connection& connection) {
   const size_t bodyStart = headEnd + 4, length = bodyLength(text.substr(0, headEnd + 2));
   if (text.size() < bodyStart + length) return;
   const size_t path = text.find(" /") + 2;
-  requests.push_back({text.substr(0, path - 2), text.substr(path, text.find(' ', path) - path), text.substr(bodyStart, length)});
+  requests.push_back({text.substr(0, path - 2), text.substr(path, text.find(' ', path) - path),
+                      text.substr(bodyStart, length)});
   text.erase(0, bodyStart + length);
 
   const auto known = answers.find(requests.back().path);
@@ -109,6 +113,9 @@ void WebServer::release() {
 
 void WebServer::answer(Connection& connection, const WebAnswer& answer) {
   connection.last = !answer.raw.empty();
-  connection.waiting += connection.last ? answer.raw
-    : "HTTP/1.1 " + std::to_string(answer.status) + " -\r\nContent-Length: " + std::to_string(answer.body.size()) + "\r\n\r\n" + answer.body;
+  connection.waiting += answer.raw;
+  if (connection.last) return;
+  const std::string length = std::to_string(answer.body.size());
+  connection.waiting += "HTTP/1.1 " + std::to_string(answer.status) + " -\r\nContent-Length: " + length + "\r\n\r\n";
+  connection.waiting += answer.body;
 }

@@ -1,5 +1,5 @@
-// A web server on this machine for tests. It has no thread of its own: the test lets it serve between the frames, so that
-// nothing depends on who is faster.
+// A web server on this machine for tests. It has no thread of its own: the test lets it serve between the frames, so
+// that nothing depends on who is faster.
 //
 //   WebServer server;
 //   server.answers["hello"] = {.body = "world"};
@@ -25,7 +25,7 @@ public:
   WebServer(const WebServer&) = delete;
 
   std::string address() const;                           // ends in "/"
-  void serve();                                          // takes and answers what has arrived; waits at most a moment for it
+  void serve();                                          // answers what has arrived; waits at most a moment for it
   void release();                                        // sends what was held back
   void close();                                          // connections break
   void reopen() { open(m_port); }                        // at the same address

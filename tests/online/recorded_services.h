@@ -14,7 +14,10 @@ inline std::string Text(const std::variant<std::string, int64_t, double>& kValue
 struct RecordedAnalytics : ProductAnalytics {
   Calls events;
   std::function<void(const std::string&)> answer;        // of the check for dependencies
-  std::string CheckDependencies(std::function<void(const std::string&)> kCallback) override { answer = kCallback; return {}; }
+  std::string CheckDependencies(std::function<void(const std::string&)> kCallback) override {
+    answer = std::move(kCallback);
+    return {};
+  }
   App DefaultApp() override { return std::make_shared<char>(); }
   std::string AppOpenEvent() const override { return "own app open"; }
   void LogEvent(const std::string& kEventName, const std::vector<Parameter>& kParameters) override {
@@ -30,8 +33,10 @@ struct RecordedAttribution : InstallAttribution {
   void SetDebug(bool bDebug) override { calls.push_back(bDebug ? "debug" : "no debug"); }
   void SetAppID(const std::string& kAppID) override { calls.push_back("app " + kAppID); }
   void SetCollectIMEI(bool bCollect) override { calls.push_back(bCollect ? "IMEI" : "no IMEI"); }
-  void Start(const std::string& kKey, const std::string& kObject) override { calls.push_back("start " + kKey + " " + kObject); }
-  void TrackEvent(const std::string& kEventName, const std::string& kValue) override { events.push_back(kEventName + kValue); }
+  void Start(const std::string& kKey, const std::string& kObject) override {
+    calls.push_back("start " + kKey + " " + kObject);
+  }
+  void TrackEvent(const std::string& kName, const std::string& kValue) override { events.push_back(kName + kValue); }
   void TrackRichEvent(const std::string& kEventName, const TextMap& kValues) override {
     std::string kText = kEventName;
     for (const auto& [kName, kValue] : kValues) kText += " " + kName + "=" + kValue;
@@ -49,7 +54,9 @@ struct RecordedGameAnalytics : GameAnalytics {
   };
   Calls calls;
   std::vector<EventValues> values;
-  void Start(const std::string& kAppID, const std::string& kChannel) override { calls.push_back("start " + kAppID + " " + kChannel); }
+  void Start(const std::string& kAppID, const std::string& kChannel) override {
+    calls.push_back("start " + kAppID + " " + kChannel);
+  }
   std::string DeviceID() const override { return "device"; }
   std::shared_ptr<Account> OpenAccount(const std::string& kID) override {
     calls.push_back("account " + kID);
@@ -107,7 +114,9 @@ struct RecordedSocialNetwork : SocialNetwork {
                  const std::string& kPhotoURL, AnswerCallback kCallback) override {
     Ask("share " + kURL + "|" + kTitle + "|" + kDescript + "|" + kPhotoURL, kCallback);
   }
-  void FeedShare(const Story& kStory, AnswerCallback kCallback) override { Ask("story " + kStory.m_kLinkName, kCallback); }
+  void FeedShare(const Story& kStory, AnswerCallback kCallback) override {
+    Ask("story " + kStory.m_kLinkName, kCallback);
+  }
   void Ask(const std::string& kCall, AnswerCallback kCallback) {
     calls.push_back(kCall);
     answers.push_back(std::move(kCallback));
@@ -119,7 +128,7 @@ struct RecordedCommunity : CommunityService {
   bool loggedIn = false;
   std::function<void(const User*, const Error*)> answer;
   bool IsEnabled() const override { return true; }
-  void SetLanguage(const std::string& kPreferred, const std::string&) override { calls.push_back("language " + kPreferred); }
+  void SetLanguage(const std::string& kCode, const std::string&) override { calls.push_back("language " + kCode); }
   void Show() override { calls.push_back("show"); }
   void Dismiss() override { calls.push_back("dismiss"); }
   bool IsLoggedIn() const override { return loggedIn; }
@@ -128,8 +137,12 @@ struct RecordedCommunity : CommunityService {
     answer = std::move(kCallback);
   }
   void LogOut() override { calls.push_back("log out"); }
-  void ShareImage(const std::string& kPath, const std::string&, const std::string&) override { calls.push_back("image " + kPath); }
-  void ShareVideo(const std::string& kPath, const std::string&, const std::string&) override { calls.push_back("video " + kPath); }
+  void ShareImage(const std::string& kPath, const std::string&, const std::string&) override {
+    calls.push_back("image " + kPath);
+  }
+  void ShareVideo(const std::string& kPath, const std::string&, const std::string&) override {
+    calls.push_back("video " + kPath);
+  }
 };
 
 struct RecordedVideo : RewardedVideo {
@@ -140,7 +153,9 @@ struct RecordedVideo : RewardedVideo {
   bool IsShowing() const override { return false; }
   void Init(const std::string&, bool) override {}
   bool IsReady(const std::optional<std::string>&) const override { return ready; }
-  void Show(const std::optional<std::string>&, std::function<void(Result)> kCallback) override { shows.push_back(kCallback); }
+  void Show(const std::optional<std::string>&, std::function<void(Result)> kCallback) override {
+    shows.push_back(std::move(kCallback));
+  }
 };
 
 // Puts a recorded service in place of a stand-in.

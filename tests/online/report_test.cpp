@@ -69,8 +69,8 @@ TEST_F(Report, TellsWhatHoldsWhenItIsSent) {
     "Device_Graphics_Memory_Size=1024",
     "Download_OBB_Success"));
   EXPECT_THAT(attribution.events, ElementsAre("af_login_game_success af_account_platform=SPT_VISITOR",
-    "af_device_info af_device_grahpic_memory_size=1024 af_device_id=test af_device_mode=Test af_device_os_version=Linux "
-    "af_device_processor_count=4 af_device_processor_frequency=2000 af_device_processor_type=Test processor "
+    "af_device_info af_device_grahpic_memory_size=1024 af_device_id=test af_device_mode=Test "
+    "af_device_os_version=Linux af_device_processor_count=4 af_device_processor_frequency=2000 af_device_processor_type=Test processor "
     "af_device_system_memory_size=4096 af_graphics_name=None"));
   EXPECT_TRUE(reports.WaitingReports().empty());         // what has no event for its service is gone too
 }
@@ -90,7 +90,8 @@ TEST_F(Report, OfPlayWaitsForThePlayersAccount) {
   kAccount.SetAccountType(SDK_Define::SPT_VISITOR);
   kAccount.SetGameLevel(12);
   Seconds(2);
-  EXPECT_THAT(play.calls, ElementsAre("start  GooglePlay", "account device", "name Ada", "type 15", "level 12", "BuyCashInMarket"));
+  EXPECT_THAT(play.calls, ElementsAre("start  GooglePlay", "account device", "name Ada", "type 15", "level 12",
+                                      "BuyCashInMarket"));
   EXPECT_EQ(play.values[0], (GameAnalytics::EventValues{{"CashType", int32_t{21}}, {"CashCount", uint64_t{30}}}));
 }
 

@@ -60,8 +60,10 @@ std::string Number(uint64_t value) {
 google::protobuf::Message& Section(Protocol::MG_Assets_Data& kState, std::string kKey) {
   std::erase(kKey, '_');
   const auto& kType = *kState.GetDescriptor();
-  for (int i = 0; i < kType.field_count(); ++i)
-    if (kType.field(i)->lowercase_name() == kKey) return *kState.GetReflection()->MutableMessage(&kState, kType.field(i));
+  for (int i = 0; i < kType.field_count(); ++i) {
+    const auto* kField = kType.field(i);
+    if (kField->lowercase_name() == kKey) return *kState.GetReflection()->MutableMessage(&kState, kField);
+  }
   throw std::logic_error("no section " + kKey);
 }
 
@@ -158,8 +160,9 @@ TEST_F(OnlineGame, ReceivesThePlayerAndSendsItsRequests) {
   EXPECT_THAT(server.bodiesTo("game/update_troop")[0], EndsWith("&uid=7&sessionkey=" + SESSION_KEY));
   EXPECT_TRUE(Logged("Can't Handle Msg update_troop"));
 
-  server.answers["game/recruit_units"].body =
-    Reply({{"dirty_assets", ""}, {"asset_units", SectionValue("asset_units", "UnitsList { UnitTypeID: 111001 UnitAttributeLevel: 1 UnitCapacityLevel: 1 UnitCount: 13 }")}});
+  const std::string kUnits = SectionValue(
+    "asset_units", "UnitsList { UnitTypeID: 111001 UnitAttributeLevel: 1 UnitCapacityLevel: 1 UnitCount: 13 }");
+  server.answers["game/recruit_units"].body = Reply({{"dirty_assets", ""}, {"asset_units", kUnits}});
   LC_LogicCommand::Command_RecruitOneUnit_InRest(111001);
   EXPECT_EQ(player.m_kAsset_Unit.GetUnitCount(111001), 12u);
   EXPECT_TRUE(Settle([&] { return player.m_kAsset_Unit.GetUnitCount(111001) == 13; }));
@@ -242,8 +245,9 @@ TEST_F(OnlineGame, IsNotLetInByARefusalOrAHalfReply) {
 
 TEST_F(OnlineGame, KeepsGoodRecordsWhenDamagedOnesArrive) {
   ASSERT_TRUE(LogIn());
-  server.answers["game/recruit_units"].body = Reply(
-    {{"dirty_assets", ""}, {"asset_cash", "\x0A\x02\x0A"}, {"asset_respawn", SectionValue("asset_respawn", "UnitList { UnitTypeID: 5 }")}});
+  const std::string kDamaged = "\x0A\x02\x0A", kWounded = SectionValue("asset_respawn", "UnitList { UnitTypeID: 5 }");
+  server.answers["game/recruit_units"].body =
+    Reply({{"dirty_assets", ""}, {"asset_cash", kDamaged}, {"asset_respawn", kWounded}});
   LC_LogicCommand::Command_RecruitOneUnit_InRest(111001);
   ASSERT_TRUE(Logged("Can't Decode PB MG_AssetCash_Data"));
   EXPECT_EQ(player.m_kAsset_Cash.GetCash(CT_COIN), 777u);
@@ -255,7 +259,7 @@ TEST_F(OnlineGame, KeepsGoodRecordsWhenDamagedOnesArrive) {
   ASSERT_TRUE(Settle([&] { return client.GetNetState() == Client::CONNECTING; }));
   EXPECT_EQ(player.m_kAsset_Cash.GetCash(CT_COIN), 777u);
 
-  server.answers["game/get_allassets"].body = Reply({{"sessionkey", SESSION_KEY}, {"asset_cash", "\x0A\x02\x0A"}});
+  server.answers["game/get_allassets"].body = Reply({{"sessionkey", SESSION_KEY}, {"asset_cash", kDamaged}});
   client.SendMessageToGameServer("get_allassets", {});
   ASSERT_TRUE(Logged("ResponData Not Have asset_advertisement"));
   EXPECT_EQ(player.m_kAsset_Cash.GetCash(CT_COIN), 777u);
@@ -269,7 +273,8 @@ TEST_F(OnlineGame, TakesEachFailureAsItIs) {
     {{.status = 500}, "Http Error recruit_units/HTTP status 500", Client::CONNECTING},
     {{.body = Reply({{"session_error", std::string("\0\0\0\x65", 4)}})}, "Session Error :101", Client::CONNECTING},
     {{.body = "\x0A\x7F"}, "Http Error recruit_units/Can't decode reply", Client::CONNECTING},
-    {{.raw = "HTTP/1.1 200 -\r\nContent-Length: 50\r\n\r\nlies"}, "Http Error recruit_units/Transferred a partial file", Client::CONNECTING},
+    {{.raw = "HTTP/1.1 200 -\r\nContent-Length: 50\r\n\r\nlies"},
+     "Http Error recruit_units/Transferred a partial file", Client::CONNECTING},
   };
   for (const auto& [answer, said, after] : cases) {
     server.answers["game/recruit_units"] = answer;

@@ -156,7 +156,8 @@ TEST(LocalServices, OnlyTheVisitorGetsIn) {
   manager.Init();
   std::string outcome;
   for (const SDKPlatform ePlatform : {SPT_GOOGLE_PLAY, SPT_FACEBOOK, SPT_VISITOR}) {
-    manager.SignIn(ePlatform, [&](const std::string&, const std::string&) { outcome += "in "; }, [&] { outcome += "refused "; });
+    manager.SignIn(ePlatform, [&](const std::string&, const std::string&) { outcome += "in "; },
+                   [&] { outcome += "refused "; });
     run.frames(2);
   }
   EXPECT_EQ(outcome, "refused refused in ");

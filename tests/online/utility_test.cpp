@@ -35,14 +35,16 @@ std::vector<int> Reported() {
 TEST_F(Utilities, AVideoEndsWithItsResultAndThenGoesOn) {
   std::string heard;
   const auto Show = [&](const std::string& kWho) {
-    const auto Say = [&heard, kWho](const char* kWhat) { return [&heard, kWho, kWhat] { heard += kWho + " " + kWhat + ", "; }; };
+    const auto Say = [&](const char* kWhat) { return [&heard, kText = kWho + " " + kWhat + ", "] { heard += kText; }; };
     services.m_kSDK_VidoraAds->ShowAd("", Say("finished"), Say("skipped"), Say("failed"), Say("goes on"));
   };
   Show("first");
   Show("second");                                        // takes the first one's answers over
-  for (const auto eResult : {RewardedVideo::FINISHED, RewardedVideo::SKIPPED, RewardedVideo::FAILED, RewardedVideo::Result(9)})
+  constexpr auto UNKNOWN = RewardedVideo::Result(9);
+  for (const auto eResult : {RewardedVideo::FINISHED, RewardedVideo::SKIPPED, RewardedVideo::FAILED, UNKNOWN})
     video.shows[0](eResult);
-  EXPECT_EQ(heard, "second finished, second goes on, second skipped, second goes on, second failed, second goes on, second goes on, ");
+  EXPECT_EQ(heard, "second finished, second goes on, second skipped, second goes on, second failed, second goes on, "
+                   "second goes on, ");
   EXPECT_EQ(run.logged("The ad show result is unknow."), 1);
   EXPECT_THAT(Reported(), ElementsAre(10510, 10510, 10510, 10510, 11513, 11513, 11512, 11512, 11511, 11511));
 }

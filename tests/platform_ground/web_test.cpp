@@ -22,7 +22,8 @@ protected:
   }
   std::string outcome(const WebRequest& request) {
     if (!until([&] { return request.done(); })) return "never done";
-    return request.error().empty() ? std::string(request.body().begin(), request.body().end()) : "error: " + request.error();
+    if (!request.error().empty()) return "error: " + request.error();
+    return {request.body().begin(), request.body().end()};
   }
   TestRun run;
   WebServer server;
@@ -30,10 +31,10 @@ protected:
 
 TEST_F(Web, PostsItsFieldsInOrderAndFullyEncoded) {
   server.answers["troop"] = {.body = "taken"};
-  const auto request = webPost(server.address() + "troop", {{"b", "+/=&"}, {"a", "Gr\xC3\xBC\xC3\x9F dich"}, {"none", ""}});
+  const auto request = webPost(server.address() + "troop", {{"b", "+/= &"}, {"a", "Gr\xC3\xBC\xC3\x9F"}, {"c", ""}});
   EXPECT_FALSE(request->done());
   EXPECT_EQ(outcome(*request), "taken");
-  EXPECT_THAT(server.bodiesTo("troop"), ElementsAre("b=%2B%2F%3D%26&a=Gr%C3%BC%C3%9F%20dich&none="));
+  EXPECT_THAT(server.bodiesTo("troop"), ElementsAre("b=%2B%2F%3D%20%26&a=Gr%C3%BC%C3%9F&c="));
   EXPECT_EQ(server.requests[0].method, "POST");
 }
 
@@ -44,7 +45,8 @@ TEST_F(Web, EndsWithAPlainErrorWhateverTheServerDoes) {
     {{.raw = "HTTP/1.1 302 -\r\nLocation: /elsewhere\r\nContent-Length: 0\r\n\r\n"}, "error: HTTP status 302"},
     {{.raw = "HTTP/1.1 200 -\r\nContent-Length: 100\r\n\r\ncut off"}, "error: Transferred a partial file"},
     {{.raw = "no web server at all\r\n\r\n"}, "error: Unsupported protocol"},
-    {{.raw = "HTTP/1.1 200 -\r\nContent-Length: 99999999\r\n\r\n" + std::string(17 << 20, 'x')}, "error: the answer is too long"},
+    {{.raw = "HTTP/1.1 200 -\r\nContent-Length: 99999999\r\n\r\n" + std::string(17 << 20, 'x')},
+     "error: the answer is too long"},
   };
   for (const auto& [answer, expected] : cases) {
     server.answers["here"] = answer;

@@ -146,7 +146,10 @@ public:
   Transfer transfer;
   bool done() const override { return transfer.done(); }
   const std::string& error() const override { return transfer.error(); }
-  std::span<const uint8_t> body() const override { return transfer.error().empty() ? transfer.bytes : std::span<const uint8_t>(); }
+  std::span<const uint8_t> body() const override {
+    if (transfer.error().empty()) return transfer.bytes;
+    return {};
+  }
 };
 
 class Stream : public WebStream {
