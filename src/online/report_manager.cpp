@@ -5,7 +5,10 @@
 #include "core/manager.h"
 #include "core/time_manager.h"
 #include "online/platform_manager.h"
+#include "online/utility_appsflyer.h"
+#include "online/utility_fire_base.h"
 #include "online/utility_manager.h"
+#include "online/utility_talking_data.h"
 #include "platform/ground/description.h"
 #include "platform/ground/game_clock.h"
 

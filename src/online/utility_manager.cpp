@@ -2,8 +2,23 @@
 
 #include "core/debug.h"
 #include "core/manager.h"
+#include "online/utility_appsflyer.h"
+#include "online/utility_fire_base.h"
+#include "online/utility_ktplay.h"
+#include "online/utility_talking_data.h"
+#include "online/utility_vidora_ads.h"
 
 SDK_UtilityManager* SDK_UtilityManager::Instance() { return TheManager<SDK_UtilityManager>(); }
+
+SDK_UtilityManager::SDK_UtilityManager()
+  : m_kSDK_FireBase(std::make_unique<SDK_Utility_FireBase>()),
+    m_kSDK_VidoraAds(std::make_unique<SDK_Utility_VidoraAds>()),
+    m_kSDK_KTPlay(std::make_unique<SDK_Utility_KTPlay>()),
+    m_kSDK_Appsflyer(std::make_unique<SDK_Utility_Appsflyer>()),
+    m_kSDK_TalkingData(std::make_unique<SDK_Utility_TalkingData>()) {}
+SDK_UtilityManager::~SDK_UtilityManager() = default;
+
+bool SDK_UtilityManager::CanUseKTPlay() const { return m_kSDK_KTPlay->KTPlayEnable(); }
 
 void SDK_UtilityManager::Init() {
   m_kSDK_FireBase->Init();

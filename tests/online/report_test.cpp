@@ -4,7 +4,9 @@
 #include "harness/test_run.h"
 #include "online/platform_manager.h"
 #include "online/report_manager.h"
+#include "online/utility_fire_base.h"
 #include "online/utility_manager.h"
+#include "online/utility_talking_data.h"
 #include "recorded_services.h"
 
 #include <gmock/gmock.h>

@@ -4,6 +4,8 @@
 #include "harness/test_run.h"
 #include "online/report_manager.h"
 #include "online/utility_manager.h"
+#include "online/utility_ktplay.h"
+#include "online/utility_vidora_ads.h"
 #include "platform/ground/files.h"
 #include "platform/ground/game_clock.h"
 #include "platform/picture/film.h"

@@ -7,6 +7,7 @@
 #include "online/platform_manager.h"
 #include "online/protocol_enums.h"
 #include "online/utility_manager.h"
+#include "online/utility_talking_data.h"
 #include "platform/ground/class_registration.h"
 #include "platform/ground/device.h"
 #include "platform/ground/files.h"
