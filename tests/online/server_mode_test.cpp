@@ -4,6 +4,7 @@
 #include "core/time_manager.h"
 #include "harness/test_run.h"
 #include "harness/web_server.h"
+#include "maps/scene_manager.h"
 #include "online/message_encoding.h"
 #include "online/network_manager.h"
 #include "online/player_state.pb.h"
@@ -12,6 +13,9 @@
 #include "playerdata/asset_manager.h"
 #include "playerdata/asset_sections.h"
 #include "playerdata/logic_command.h"
+#include "ui/framework/net_state.h"
+#include "ui/framework/shell/login.h"
+#include "ui/framework/ui_manager.h"
 
 #include <gmock/gmock.h>
 #include <google/protobuf/text_format.h>
@@ -211,6 +215,31 @@ TEST_F(OnlineGame, LogsInAgainAndGivesUpAfterTenSeconds) {
   server.reopen();
   Seconds(5);                                            // it waits for the player now
   EXPECT_EQ(run.logged("Send Login Request!!"), 4);
+}
+
+TEST_F(OnlineGame, IsPlayedFromTheLoginScreenAndLeadsBackThereWhenTheServerIsGone) {
+  UI_Manager& kScreens = *UI_Manager::Instance();
+  const auto Comes = [&](const auto& Holds) {            // within half a minute
+    for (int i = 0; i < 60 && !Holds(); ++i) Seconds(0.5f);
+    return Holds();
+  };
+  const auto LoginShows = [&] { return kScreens.IsShowUISystem(UI_SYSTEM_LOGIN); };
+  const auto InPlay = [&] {
+    return LC_SceneManager::Instance()->GetCurrentShowSceneType() == LC_SceneManager::ST_MAIN_MAP &&
+           client.GetNetState() == Client::CONNETED && !kScreens.IsShowUISystem(UI_SYSTEM_NETSTATE);
+  };
+  ASSERT_TRUE(Comes(LoginShows));
+  kScreens.GetUISystem<UI_Sys_Login>(UI_SYSTEM_LOGIN)->OnBtn_GameStart();
+  ASSERT_TRUE(Comes(InPlay));
+
+  server.close();
+  ASSERT_TRUE(Comes([&] { return kScreens.IsShowUISystem(UI_SYSTEM_NETSTATE); }));    // the clock asks for the time
+  ASSERT_TRUE(Comes([&] { return client.GetNetState() == Client::DISCONNECT; }));
+  kScreens.GetUISystem<UI_Sys_NetState>(UI_SYSTEM_NETSTATE)->OnBtn_Mask();
+  server.reopen();
+  ASSERT_TRUE(Comes(LoginShows));
+  kScreens.GetUISystem<UI_Sys_Login>(UI_SYSTEM_LOGIN)->OnBtn_GameStart();
+  EXPECT_TRUE(Comes(InPlay));
 }
 
 TEST_F(OnlineGame, StandsStillWithTheGamesTime) {
