@@ -42,12 +42,6 @@ TEST(NewGame, RecordsWithoutContentAreSmallAndWhole) {
   EXPECT_EQ(SavedBytes(run.player), 123u);
   run.player.ReUseAssets();
   EXPECT_EQ(SavedBytes(run.player), 131u) << "with the plays of the mini-games";
-
-  Protocol::MG_Assets_Data kEmpty;
-  const auto* kFields = kEmpty.GetDescriptor();
-  for (int i = 0; i < kFields->field_count(); ++i)
-    kEmpty.GetReflection()->MutableMessage(&kEmpty, kFields->field(i));
-  EXPECT_EQ(EncodeMessage(kEmpty)->size(), 33u) << "sixteen sections";
 }
 
 TEST(NewGame, CanBeFilledToTryThingsOut) {

@@ -1,3 +1,5 @@
+#include "core/cell_text.h"
+#include "core/prefab_pool_manager.h"
 #include "core/semaphore.h"
 #include "harness/player_run.h"
 #include "maps/drop_helper.h"
@@ -8,8 +10,6 @@
 #include "playerdata/hero_rules.h"
 #include "playerdata/message_manager.h"
 #include "playerdata/rewards.h"
-
-#include "core/cell_text.h"
 
 #include <gtest/gtest.h>
 
@@ -117,12 +117,27 @@ TEST(Challenge, ShopHoldsEachContentOnce) {
 }
 
 TEST(WorldAreas, GiveMagicForceWithAchievementPoints) {
-  PlayerRun run([](LC_DBManager& kTables) { AddAchivement(kTables, 1, "AT_RECRIUT_SOLDIER", "Count=5", 120); },
-    {.files = {}});
+  PlayerRun run([](LC_DBManager& kTables) {
+    AddAchivement(kTables, 1, "AT_RECRIUT_SOLDIER", "Count=5", 120);
+    AddAchivement(kTables, 2, "AT_RECRIUT_SOLDIER", "Count=6", 80);
+  }, {.files = {{"Levels.xml", R"(<points><contentConfig>
+    <level id="1" AchivementIntegral="100" MagicForceReward="10"/><level id="2" AchivementIntegral="200" MagicForceReward="20"/>
+  </contentConfig></points>)"}}});
+  auto& pools = platform::makeObject("UT_PrefabPoolManager").add<UT_PrefabPoolManager>();
+  pools.m_kXmlPrefabPoolConfigList = {{"AchivementIntegralConfig", "Levels"}};
+  pools.Init();
+  auto& achivements = *LC_AchivementManager::Instance();
+  achivements.Init();
+  achivements.UpdateLogic();
+
   auto& areas = run.player.m_kAsset_WorldArea;
   areas.AddAreaEntry(100001);
   areas.AddAreaEntry(100002)->m_bIsRebel = true;
-  EXPECT_EQ(areas.WorldMagicForce(), 13);
+  EXPECT_EQ(areas.WorldMagicForce(), 5 + 8);
+  achivements.StandAlone_CompleteAchivement(1);
+  EXPECT_EQ(areas.WorldMagicForce(), 5 + 8 + 10);
+  achivements.StandAlone_CompleteAchivement(2);
+  EXPECT_EQ(areas.WorldMagicForce(), 5 + 8 + 10 + 20) << "200 points are enough";
   EXPECT_EQ(areas.GetRebelAreaRandomID(), 100002);
   areas.AddAreaEntry(100001);
   EXPECT_TRUE(run.logged("Duplicate Create AreaEntry 100001"));
