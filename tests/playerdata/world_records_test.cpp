@@ -105,6 +105,23 @@ TEST(Challenge, AUnitTypeStandsInOneSlot) {
   EXPECT_FALSE(challenge.Check_ChallengePush_FightUnits());
 }
 
+TEST(Challenge, OffersAndTicketsAreNewOnAnotherDayOfTheYear) {
+  PlayerRun run;
+  auto& challenge = run.player.m_kAsset_Challenge;
+  const uint64_t ullToday = challenge.m_ullLastRefreshChallengeShopSystemTime, ullDay = 864'000'000'000;
+  const std::pair<uint64_t, bool> cases[] = {{ullToday, false}, {ullToday - ullDay, true}, {ullToday + ullDay, true},
+    {ullToday - 365 * ullDay, false}, {UINT64_MAX, true}};
+  for (const auto& [ullLast, bNew] : cases) {
+    challenge.m_ullLastRefreshChallengeShopSystemTime = challenge.m_ullLastRefreshChallengeTicketSystemTime = ullLast;
+    challenge.m_iTicket_Endless = 1;
+    challenge.m_iManulRefreshChallengeCount = 2;
+    run.frames(1, 6);
+    run.player.Update();
+    EXPECT_EQ(challenge.m_iTicket_Endless, bNew ? 5 : 1) << ullLast;
+    EXPECT_EQ(challenge.m_iManulRefreshChallengeCount, bNew ? 0 : 2) << ullLast;
+  }
+}
+
 TEST(Challenge, ShopHoldsEachContentOnce) {
   PlayerRun run;
   const ContentList& kOffers = run.player.m_kAsset_Challenge.GetChallenge_ShopContentList();
