@@ -111,6 +111,21 @@ TEST_F(Lists, TheWholeWayDownAndBackUpShowsEveryEntry) {
   EXPECT_NEAR(TopOf(0), 0, 0.5f);
 }
 
+TEST_F(Lists, AHardThrowLeavesNoGap) {
+  MakeColumn();
+  Show(1000);
+  for (float fSpeed : {30'000.0f, -20'000.0f}) {
+    kList->velocity = {0, fSpeed};
+    for (int i = 0; i < 100; ++i) {
+      run.frames(1);
+      ASSERT_LE(TopOf(kList->ItemTypeStart()), 10) << fSpeed << " " << i;
+      ASSERT_GE(TopOf(kList->ItemTypeEnd() - 1) + 50, 290) << fSpeed << " " << i;
+      ASSERT_LT(Entries().size(), 12u);
+    }
+  }
+  EXPECT_GT(kList->ItemTypeStart(), 50);
+}
+
 TEST_F(Lists, RefillingReusesTheCellsThatAreThere) {
   MakeColumn();
   Show(3);

@@ -86,6 +86,12 @@ TEST(SharedPartsTest, AreLookedAt) {
   kTip->SetData(UT_Helper::NewVec4Int(100, 100, 0, 35), {1130, 250, 0});
   run.frames(9, 0.07f);
   keepPicture("shared_parts");
+
+  run.find("SharedParts/Panel")->switchTo(false);
+  UI_Helper::ShowToolTip_Cash({100, 700, 0}, 200);
+  UI_Helper::ShowToolTip_Item({1250, 700, 0}, 231001, nullptr);
+  run.frames(9, 0.07f);
+  keepPicture("tooltips");
   EXPECT_THAT(run.errors(), testing::IsEmpty());
 }
 

@@ -46,33 +46,27 @@ void UI_Com_DragFuncBase::_dragOther(PointerEvent::Kind eKind, PointerEvent& kDa
   if (m_kPresentOther && m_kPresentOther->enabled()) handOn(*m_kPresentOther, eKind, kData);
 }
 
+bool UI_Com_DragFuncBase::_belongsToOther(PointerEvent::Kind eKind, PointerEvent& kData) {
+  if (!m_bDragEnable && m_bUseNestingDrag) _dragOther(eKind, kData);
+  return !m_bDragEnable;
+}
+
 bool UI_Com_DragFuncBase::_onBeginDrag(PointerEvent& eventData) {
   if (m_bUseNestingDrag) _fixDragConflict(eventData);
-  if (!m_bDragEnable) {
-    if (m_bUseNestingDrag) _dragOther(PointerEvent::BeginDrag, eventData);
-    return false;
-  }
-  if (!m_kDragingNode) return false;
+  if (_belongsToOther(PointerEvent::BeginDrag, eventData) || !m_kDragingNode) return false;
   _showDragingNode();
   _updateDragingPosition(eventData);
   return true;
 }
 
 bool UI_Com_DragFuncBase::_onDrag(PointerEvent& eventData) {
-  if (!m_bDragEnable) {
-    if (m_bUseNestingDrag) _dragOther(PointerEvent::Drag, eventData);
-    return false;
-  }
-  if (!m_kDragingNode) return false;
+  if (_belongsToOther(PointerEvent::Drag, eventData) || !m_kDragingNode) return false;
   _updateDragingPosition(eventData);
   return true;
 }
 
 bool UI_Com_DragFuncBase::_onEndDrag(PointerEvent& eventData) {
-  if (!m_bDragEnable) {
-    if (m_bUseNestingDrag) _dragOther(PointerEvent::EndDrag, eventData);
-    return false;
-  }
+  if (_belongsToOther(PointerEvent::EndDrag, eventData)) return false;
   if (m_bUseNestingDrag && m_kPresentOther) m_kPresentOther->enable(true);
   if (!m_kDragingNode) return false;
   _hideDragingNode();

@@ -45,6 +45,9 @@ protected:
 
   bool m_bDragEnable = true;                           // the present gesture is the cell's
   platform::Ref<platform::WidgetRect> m_kDragingNode;  // the ghost
+
+private:
+  bool _belongsToOther(platform::PointerEvent::Kind eKind, platform::PointerEvent& kData);   // who then hears of it
   platform::Ref<platform::Component> m_kPresentOther;  // the other object of the present gesture
 };
 

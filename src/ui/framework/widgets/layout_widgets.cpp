@@ -44,7 +44,9 @@ void UI_RightAngleLineNode::frame() {
 void UI_FitterByOther::Fitter() {
   WidgetRect* kRect = rectOf(object());
   if (!kRect || !m_kOtherRectTransform) return;
-  kRect->setSize(m_kOtherRectTransform->size() + m_kBoarder);
+  const Vec2 kSize = m_kOtherRectTransform->size() + m_kBoarder;
+  if (kSize == kRect->size()) return;
+  kRect->setSize(kSize);
   layoutLater(*kRect);
 }
 

@@ -135,13 +135,26 @@ float UI_LoopScrollRect::_deleteItemAtStart() {
   return fSize;
 }
 
+// At rest one row in a step, so that they appear one after the other. In motion as many as it takes: no throw outruns them.
+bool UI_LoopScrollRect::_keepCovered(float fHidden, float (UI_LoopScrollRect::*kAddRow)(), float (UI_LoopScrollRect::*kDeleteRow)()) {
+  const bool bMoves = dragging() || velocity != Vec2{};
+  bool bChanged = false;
+  while (bMoves || !bChanged) {
+    const bool bTooFew = fHidden < 1;
+    const float fSize = bTooFew ? (this->*kAddRow)() : fHidden > threshold ? (this->*kDeleteRow)() : 0;
+    if (fSize <= 0) break;
+    if (fSize > threshold) threshold = fSize * 1.1f;
+    fHidden += bTooFew ? fSize : -fSize;
+    bChanged = true;
+  }
+  return bChanged;
+}
+
 bool UI_LoopScrollRect::contentWillChange(const Rect& kView, const Rect& kContent) {
   const auto [fBefore, fAfter] = hidden(kView, kContent);
-  const float fAtEnd = fAfter < 1 ? _newItemAtEnd() : fAfter > threshold ? _deleteItemAtEnd() : 0;
-  const float fAtStart = fBefore < 1 ? _newItemAtStart() : fBefore > threshold ? _deleteItemAtStart() : 0;
-  const float fLargest = std::max(fAtEnd, fAtStart);
-  if (fLargest > threshold) threshold = fLargest * 1.1f;
-  return fLargest > 0;
+  const bool bAtEnd = _keepCovered(fAfter, &UI_LoopScrollRect::_newItemAtEnd, &UI_LoopScrollRect::_deleteItemAtEnd);
+  const bool bAtStart = _keepCovered(fBefore, &UI_LoopScrollRect::_newItemAtStart, &UI_LoopScrollRect::_deleteItemAtStart);
+  return bAtEnd || bAtStart;
 }
 
 // As if all rows were there, each as large as those that are.

@@ -31,7 +31,9 @@ constexpr std::array<Anchor, 5> ANCHORS = {{
 }};
 
 // Long descriptions wrap, short ones leave the bubble a decent width.
-void FitDescript(const Label& kText, SizeHint& kElement) { kElement.preferred.x = clamp(kText.preferredWidth(), 150, 250); }
+void FitDescript(const Label& kText) {
+  kText.object().find<SizeHint>()->preferred.x = clamp(kText.preferredWidth(), 150, 250);
+}
 
 }  // namespace
 
@@ -54,6 +56,13 @@ void UI_Helper::ShowToolTip_Cash(Vec3 kPosition, int iCashType) {
 }
 
 // ---- What all share
+
+void UI_Com_TooltipBase::created() {
+  const SceneObject& kBubble = m_kRectTransform_TooltipRoot->object();
+  m_kCanvasGroup = object().find<FadeGroup>();
+  m_kImage_TooltipRoot = kBubble.find<Picture>();
+  m_kCom_TooltipBackFitter = kBubble.find<UI_FitterByOther>();
+}
 
 void UI_Com_TooltipBase::Init(Vec3 kPosition) {
   m_kRectTransform_UINode->place = {kPosition.x, kPosition.y, m_kRectTransform_UINode->place.z};
@@ -88,12 +97,13 @@ void UI_Com_TooltipBase::OnShow() {
 }
 
 float UI_Com_TooltipBase::PlayAnimation(AnimationName eAnimationName, float fDelay) {
-  m_bIsPlayAnimation = true;
   if (eAnimationName == AnimationName::UI_SHOW) {
+    m_bIsPlayAnimation = true;
     FadeIn(*m_kCanvasGroup, FADE_SECONDS);
     UI_Helper::Tween_ScaleYAnim_Default(m_kRectTransform_TooltipRoot, false, POP_SECONDS, fDelay)
         .whenDone([this] { m_bIsPlayAnimation = false; });
   } else if (eAnimationName == AnimationName::UI_HIDE) {
+    m_bIsPlayAnimation = true;
     UI_Helper::Tween_ScaleYAnim_Default(m_kRectTransform_TooltipRoot, true, POP_SECONDS, fDelay);
     FadeOut(*m_kCanvasGroup, FADE_SECONDS).whenDone([this] {
       m_bIsPlayAnimation = false;
@@ -126,7 +136,7 @@ void UI_Com_Tooltip_Item::Init(Vec3 kPosition, int iItemTypeID, std::function<vo
 }
 
 void UI_Com_Tooltip_Item::frame() {
-  FitDescript(*m_kText_ItemDescript, *m_kLayoutElement_ItemDescript);
+  FitDescript(*m_kText_ItemDescript);
   UI_Com_TooltipBase::frame();
 }
 
@@ -152,6 +162,6 @@ void UI_Com_Tooltip_Cash::Init(Vec3 kPosition, int iCashType) {
 }
 
 void UI_Com_Tooltip_Cash::frame() {
-  FitDescript(*m_kText_CashDescript, *m_kLayoutElement_ItemDescript);
+  FitDescript(*m_kText_CashDescript);
   UI_Com_TooltipBase::frame();
 }

@@ -7,7 +7,6 @@
 
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/label.h"
-#include "platform/widgets/layout.h"
 #include "ui/framework/ui_base.h"
 #include "ui/framework/widgets/layout_widgets.h"
 
@@ -20,19 +19,16 @@ public:
   enum AnchorType : int { AT_NONE, AT_BOTTOM_LEFT, AT_BOTTOM_RIGHT, AT_TOP_LEFT, AT_TOP_RIGHT };   // where its tail is
 
   void Init(platform::Vec3 kPosition);
+  void created() override;
   void OnShow() override;
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
   void OnBtn_Mask();                                   // the player taps anywhere
   void frame() override;                               // the bubble follows the size of its content
 
-  platform::Ref<platform::FadeGroup> m_kCanvasGroup;
   platform::Ref<platform::WidgetRect> m_kRectTransform_UINode;         // stands at the point
   platform::Ref<platform::WidgetRect> m_kRectTransform_TooltipRoot;    // the bubble
-  platform::Ref<platform::Picture> m_kImage_TooltipRoot;
-  platform::Ref<UI_FitterByOther> m_kCom_TooltipBackFitter;
   BOOST_DESCRIBE_CLASS(UI_Com_TooltipBase, (UI_Base),
-    (m_kCanvasGroup, m_kRectTransform_UINode, m_kRectTransform_TooltipRoot, m_kImage_TooltipRoot, m_kCom_TooltipBackFitter,
-     OnBtn_Mask), (), ())
+    (m_kRectTransform_UINode, m_kRectTransform_TooltipRoot, OnBtn_Mask), (), ())
 
 protected:
   AnchorType _computeTooltipAnchor() const;
@@ -41,6 +37,9 @@ protected:
 
 private:
   AnchorType m_eAnchorType = AT_NONE;
+  platform::Ref<platform::FadeGroup> m_kCanvasGroup;
+  platform::Ref<platform::Picture> m_kImage_TooltipRoot;
+  platform::Ref<UI_FitterByOther> m_kCom_TooltipBackFitter;
 };
 
 class UI_Com_Tooltip_Item : public UI_Com_TooltipBase {
@@ -50,9 +49,8 @@ public:
 
   platform::Ref<platform::Picture> m_kImage_ItemIcon, m_kImage_ItemBack;
   platform::Ref<platform::Label> m_kText_ItemName, m_kText_ItemDescript;
-  platform::Ref<platform::SizeHint> m_kLayoutElement_ItemDescript;
   BOOST_DESCRIBE_CLASS(UI_Com_Tooltip_Item, (UI_Com_TooltipBase),
-    (m_kImage_ItemIcon, m_kImage_ItemBack, m_kText_ItemName, m_kText_ItemDescript, m_kLayoutElement_ItemDescript), (), ())
+    (m_kImage_ItemIcon, m_kImage_ItemBack, m_kText_ItemName, m_kText_ItemDescript), (), ())
 protected:
   void _hideUI() override;
 private:
@@ -66,10 +64,9 @@ public:
 
   platform::Ref<platform::Picture> m_kImage_CashIcon, m_kImage_CashBack;
   platform::Ref<platform::Label> m_kText_CashName, m_kText_CashCount, m_kText_CashDescript;
-  platform::Ref<platform::SizeHint> m_kLayoutElement_ItemDescript;
   BOOST_DESCRIBE_CLASS(UI_Com_Tooltip_Cash, (UI_Com_TooltipBase),
-    (m_kImage_CashIcon, m_kImage_CashBack, m_kText_CashName, m_kText_CashCount, m_kText_CashDescript,
-     m_kLayoutElement_ItemDescript), (), ())
+    (m_kImage_CashIcon, m_kImage_CashBack, m_kText_CashName, m_kText_CashCount, m_kText_CashDescript),
+    (), ())
 };
 
 platform::SceneObject* TakeToolTip(std::string_view kResName);         // from the pool, below the interface's root
