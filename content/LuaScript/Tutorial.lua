@@ -14,7 +14,7 @@ local Guide = LC_TutorialStep_Guid.GuidModelType
 local Tutorial = { bat = Guide.GMT_BAT, wizard = Guide.GMT_WIZARD }
 
 -- Where the guide stands, and the bubble that speaks.
-local guideX, guideY, bubble = 0, 0, 0
+local guideX, guideY, bubble = -430, -110, 0
 
 function Tutorial.inWorld() return LC_TutorialManager.Instance():CanStartTutorialInWorld() end
 function Tutorial.inMainMenu() return LC_TutorialManager.Instance():CanStartTutorialInWorldMainUI() end

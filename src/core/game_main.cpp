@@ -36,6 +36,7 @@
 #include "presentation/audio_manager.h"
 #include "presentation/bgm_manager.h"
 #include "presentation/gfx_manager.h"
+#include "ui/framework/screen_answers.h"
 #include "ui/framework/sprite_manager.h"
 #include "ui/framework/ui_manager.h"
 
@@ -71,6 +72,7 @@ platform::Routine GameMain::_doInit() {
   UT_PrefabPoolManager::Instance()->Init();
   UT_AsyncLoadManager::Instance()->Init();
   UI_Manager::Instance()->Init();
+  LC_ScreenCalls::Replace(std::make_unique<UI_ScreenAnswers>());
   if (m_bDebugVersion) UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_CONSOLE);
   AD_AudioManager::Instance()->Init();                   // makes the channels to which the next one gives the volumes
   UT_PerformanceManager::Instance()->Init();

@@ -28,6 +28,14 @@ float RD_Helper::GetTerrainHeight(float fX, float fZ) {
 
 void RD_Helper::ResetTransformLocal(SceneObject& kObj) { kObj.setPose({}); }
 
+void RD_Helper::ResetRTModel(SceneObject& kModelObj, Vec3 kRTCameraPos, Vec3 kRTCameraRot) {
+  const LC_WorldManager* kWorld = LC_WorldManager::Instance();
+  if (!kWorld || !kWorld->m_kRTModelNode) return;
+  kModelObj.placeUnder(kWorld->m_kRTModelNode);
+  ResetTransformLocal(kModelObj);
+  if (kWorld->m_kRTCamera) kWorld->m_kRTCamera->object().setPose({kRTCameraPos, fromAngles(kRTCameraRot)});
+}
+
 void RD_Helper::StartSnapMainCamera() {
   if (RD_Camera* kCamera = GameCamera()) kCamera->StartFrozenView();
 }

@@ -2,6 +2,8 @@
 // to it.
 #pragma once
 
+#include "platform/ground/mathematics.h"
+
 #include <boost/describe.hpp>
 
 namespace platform { class SceneObject; }
@@ -20,6 +22,9 @@ constexpr unsigned MaskOf(SceneLayer eLayer) { return 1u << eLayer; }
 float GetTerrainHeight(float fX, float fZ);              // 0 where there is no terrain
 
 void ResetTransformLocal(platform::SceneObject& kObj);
+
+// Before the camera whose picture the interface shows; angles in degrees.
+void ResetRTModel(platform::SceneObject& kModelObj, platform::Vec3 kRTCameraPos, platform::Vec3 kRTCameraRot);
 
 // The game camera's still of the world, behind full-screen screens. Nothing without a game camera.
 void StartSnapMainCamera();

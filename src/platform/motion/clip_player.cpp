@@ -46,6 +46,11 @@ void ClipPlayer::show(std::string_view state) {
 
 void ClipPlayer::restart(std::string_view state) {
   const int clip = clips ? clips->find(state) : -1;
+  if (clip >= 0) restart(state, clips->clips[clip].loops);
+}
+
+void ClipPlayer::restart(std::string_view state, bool loops) {
+  const int clip = clips ? clips->find(state) : -1;
   if (clip < 0) return;
   bind();
   for (const Node& node : m_nodes) {                  // what the last clip moved and this one does not
@@ -54,6 +59,7 @@ void ClipPlayer::restart(std::string_view state) {
     if (node.card) node.card->sprite = node.restSprite;
   }
   m_clip = clip;
+  m_loops = loops;
   m_time = 0;
   apply();
 }
@@ -85,9 +91,9 @@ bool ClipPlayer::seen() const {
 void ClipPlayer::advance(float seconds) {
   if (m_clip < 0 || m_bound != clips || (restsUnseen && !seen())) return;
   const Clip& clip = clips->clips[m_clip];
-  if (!clip.loops && m_time >= clip.length) return;
+  if (!m_loops && m_time >= clip.length) return;
   m_time = std::max(m_time + seconds * speed, 0.0f);
-  m_time = clip.loops ? std::fmod(m_time, clip.length) : std::min(m_time, clip.length);
+  m_time = m_loops ? std::fmod(m_time, clip.length) : std::min(m_time, clip.length);
   apply();
 }
 

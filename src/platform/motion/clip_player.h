@@ -38,6 +38,7 @@ public:
 
   void show(std::string_view state);                  // the present state goes on undisturbed; unknown names change nothing
   void restart(std::string_view state);               // begins at 0 in any case
+  void restart(std::string_view state, bool loops);   // whatever its file says of loops
   void setFloat(std::string_view parameter, float);   // kept, nothing more
   float getFloat(std::string_view parameter) const;
   std::string_view state() const;                     // empty: none yet
@@ -60,6 +61,7 @@ private:
   std::vector<Ref<Drawable>> m_drawables;             // what has to be seen
   std::vector<std::pair<std::string, float>> m_floats;
   int m_clip = -1;
+  bool m_loops = false;
   float m_time = 0;
 };
 

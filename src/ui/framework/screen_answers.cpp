@@ -1,0 +1,26 @@
+#include "ui/framework/screen_answers.h"
+
+#include "ui/framework/shell/message.h"
+#include "ui/framework/shell/tutorial.h"
+#include "ui/framework/ui_manager.h"
+
+namespace {
+
+template<class T> T* Loaded(UIType eScreen) {
+  const UI_Manager* kScreens = UI_Manager::Instance();
+  return kScreens ? kScreens->GetUISystem<T>(eScreen) : nullptr;
+}
+
+}  // namespace
+
+void UI_ScreenAnswers::NotifyGameEvent(UIType eScreen, const LC_GameEvent& kEvent, bool bOnlyIfVisible) {
+  UI_Base* kScreen = Loaded<UI_Base>(eScreen);
+  if (kScreen && (kScreen->IsVisible() || !bOnlyIfVisible)) kScreen->NotifyGameEvent(kEvent);
+}
+
+LC_TutorialOverlay* UI_ScreenAnswers::TutorialOverlay() { return Loaded<UI_Sys_Tutorial>(UI_SYSTEM_TUTORIAL); }
+
+bool UI_ScreenAnswers::IsImportantRewardShown() {
+  const UI_Sys_Message* kMessages = Loaded<UI_Sys_Message>(UI_SYSTEM_MESSAGE);
+  return !kMessages || kMessages->m_kCom_ImportantReward->IsVisible();
+}

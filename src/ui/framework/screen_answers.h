@@ -1,0 +1,11 @@
+// What the player's rules ask of single screens, answered by the real ones.
+#pragma once
+
+#include "playerdata/screen_calls.h"
+
+class UI_ScreenAnswers : public LC_ScreenCalls {
+public:
+  void NotifyGameEvent(UIType eScreen, const LC_GameEvent& kEvent, bool bOnlyIfVisible) override;
+  LC_TutorialOverlay* TutorialOverlay() override;
+  bool IsImportantRewardShown() override;
+};

@@ -1,0 +1,42 @@
+// The whole game on its main map, as a new player meets it.
+#pragma once
+
+#include "core/debug.h"
+#include "core/game_main.h"
+#include "harness/finger.h"
+#include "harness/pictures.h"
+#include "maps/scene_manager.h"
+#include "maps/world_manager.h"
+#include "platform/widgets/label.h"
+#include "playerdata/asset_manager.h"
+#include "presentation/camera.h"
+#include "ui/framework/ui_manager.h"
+
+#include <gmock/gmock.h>
+
+using namespace platform;
+
+struct MainMapRun : TestRun {
+  Finger finger{*this};
+  explicit MainMapRun(Show eShow = Show::Nothing) : TestRun({.scene = "GameMain", .wholeGame = true, .show = eShow}) {
+    if (eShow != Show::Nothing) drawWorld(false);
+    EXPECT_TRUE(comesTo(LC_SceneManager::ST_LOGIN));
+    GS_Debug::EnableLog(true);
+    GameMain::Instance()->StateMachine()->SetNextState(LC_StateDefine::ST_GAME_PLAY);
+    EXPECT_TRUE(comesTo(LC_SceneManager::ST_MAIN_MAP));
+  }
+  bool comesTo(LC_SceneManager::SceneType eType) {
+    return framesUntil([=] { return LC_SceneManager::Instance() && LC_SceneManager::Instance()->GetCurrentShowSceneType() == eType; });
+  }
+  void wait(float fSeconds) { frames(static_cast<int>(fSeconds * 45) + 1); }
+  template<class T> T* screen(UIType eType) const { return UI_Manager::Instance()->GetUISystem<T>(eType); }
+
+  // For pictures: the world is only drawn in those that are kept, for it takes long.
+  void drawWorld(bool bDraw) { find<RD_Camera>("m_kGameCamera")->m_kCameraComponent->enable(bDraw); }
+  void look(const std::string& kName) {
+    drawWorld(true);
+    frames(2, 0.01f);
+    keepPicture(kName);
+    drawWorld(false);
+  }
+};
