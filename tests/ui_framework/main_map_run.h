@@ -9,6 +9,7 @@
 #include "maps/world_manager.h"
 #include "platform/widgets/label.h"
 #include "playerdata/asset_manager.h"
+#include "playerdata/tutorial_manager.h"
 #include "presentation/camera.h"
 #include "ui/framework/ui_manager.h"
 
@@ -30,6 +31,10 @@ struct MainMapRun : TestRun {
   }
   void wait(float fSeconds) { frames(static_cast<int>(fSeconds * 45) + 1); }
   template<class T> T* screen(UIType eType) const { return UI_Manager::Instance()->GetUISystem<T>(eType); }
+
+  void withoutTutorials() {
+    for (const auto& tutorial : LC_TutorialManager::Instance()->GetTutorialList()) tutorial->SetIsComplete(true);
+  }
 
   // For pictures: the world is only drawn in those that are kept, for it takes long.
   void drawWorld(bool bDraw) { find<RD_Camera>("m_kGameCamera")->m_kCameraComponent->enable(bDraw); }

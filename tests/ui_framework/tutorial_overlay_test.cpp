@@ -2,7 +2,6 @@
 #include "main_map_run.h"
 
 #include "platform/ground/class_registration.h"
-#include "playerdata/tutorial_manager.h"
 #include "ui/framework/shell/message.h"
 #include "ui/framework/shell/tutorial.h"
 
@@ -78,7 +77,7 @@ TEST(FirstTutorial, IsLookedAt) {
 struct Signs : testing::Test {
   TutorialRun game;
   Signs() {
-    for (const auto& tutorial : game.tutorials.GetTutorialList()) tutorial->SetIsComplete(true);
+    game.withoutTutorials();
     UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_TUTORIAL);
     game.wait(3);                                      // the curtain has opened
   }

@@ -1,6 +1,7 @@
 #include "ui/framework/screen_answers.h"
 
 #include "ui/framework/shell/message.h"
+#include "ui/framework/shell/talk.h"
 #include "ui/framework/shell/tutorial.h"
 #include "ui/framework/ui_manager.h"
 
@@ -19,6 +20,12 @@ void UI_ScreenAnswers::NotifyGameEvent(UIType eScreen, const LC_GameEvent& kEven
 }
 
 LC_TutorialOverlay* UI_ScreenAnswers::TutorialOverlay() { return Loaded<UI_Sys_Tutorial>(UI_SYSTEM_TUTORIAL); }
+
+bool UI_ScreenAnswers::StartTalk(int iTalkID) {
+  UI_Sys_Talk* kTalk = Loaded<UI_Sys_Talk>(UI_SYSTEM_TALK);
+  if (kTalk) kTalk->Init(iTalkID, nullptr);
+  return kTalk;
+}
 
 bool UI_ScreenAnswers::IsImportantRewardShown() {
   const UI_Sys_Message* kMessages = Loaded<UI_Sys_Message>(UI_SYSTEM_MESSAGE);

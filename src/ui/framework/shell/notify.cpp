@@ -1,0 +1,198 @@
+#include "ui/framework/shell/notify.h"
+
+#include "core/cell_text.h"
+#include "core/debug.h"
+#include "core/game_data.h"
+#include "core/prefab_pool_manager.h"
+#include "maps/map_logic_base.h"
+#include "maps/scene_manager.h"
+#include "maps/world_manager.h"
+#include "platform/ground/class_registration.h"
+#include "playerdata/asset_manager.h"
+#include "presentation/camera.h"
+#include "presentation/render_helper.h"
+#include "ui/framework/color_platte.h"
+#include "ui/framework/screen_motions.h"
+
+using namespace platform;
+using namespace LC_Helper;
+
+PLATFORM_CLASS(UI_Com_Notify_Entry)
+PLATFORM_CLASS(UI_Sys_Notify)
+
+namespace {
+
+constexpr float OPEN_SECONDS = 10, POP_SECONDS = 0.3f, SLIDE_SECONDS = 0.3f, AWAY = -300, SECONDS_BETWEEN_ENTRIES = 0.05f;
+
+// In the order in which they are listed.
+struct Kind { LC_Asset_Notify::NotifyType eType; const char* kText; WorldAreaFuncType ePlace; };   // none: its first parameter
+constexpr Kind KINDS[] = {
+  {LC_Asset_Notify::NT_WORLDAREA_CANUNLOCK, "New area is unlock.", WFT_NONE},
+  {LC_Asset_Notify::NT_WORLDAREA_REBEL, "This area is rebel.", WFT_NONE},
+  {LC_Asset_Notify::NT_ADVERTISEMENT, "Movie is ready.", WFT_ADVERTISEMENT},
+  {LC_Asset_Notify::NT_MARKET, "A merchant is arrived.", WFT_MARKET},
+  {LC_Asset_Notify::NT_AUTOPRODUCT_FULL, "Warehouse is full.", WFT_NONE}};
+
+const Kind* KindOf(LC_Asset_Notify::NotifyType eType) {
+  for (const Kind& kKind : KINDS)
+    if (kKind.eType == eType) return &kKind;
+  return nullptr;
+}
+
+// Its mark on the main map; none while another scene is shown.
+const SceneObject* MarkOf(int iWorldAreaID) {
+  const LC_SceneManager* kScenes = LC_SceneManager::Instance();
+  const LC_MapLogicBase* kMap = kScenes ? kScenes->GetCurrentShowSceneMapLogic() : nullptr;
+  const std::string kPath = kMap ? kMap->WorldAreaObjectPath(iWorldAreaID) : std::string();
+  return kPath.empty() ? nullptr : findObject(kPath);
+}
+
+const SceneObject* MarkOf(WorldAreaFuncType eFunction) {
+  for (const auto& kArea : LC_DBManager::Instance()->m_kCSVWorldAreaConfig) {
+    if (kArea._kWorldAreaFunc == INVALID_STRING) continue;
+    if (UT_Helper::GetStringValueByKey(kArea._kWorldAreaFunc, "FuncType") != enumText(eFunction)) continue;
+    if (const SceneObject* kMark = MarkOf(kArea._iID)) return kMark;
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+// ---- One badge
+
+void UI_Com_Notify_Entry::SetData(std::shared_ptr<const LC_Asset_Notify::DataEntry> kDataEntry) {
+  m_kDataEntry = std::move(kDataEntry);
+  const auto eType = m_kDataEntry->m_eNotifyType;
+  m_kImage_NotifyIcon_Simple->sprite = m_kImage_NotifyIcon_Detail->sprite = UI_Helper::GetNotifyIcon(eType);
+  m_kImage_NotifyBg_Simple->color = m_kImage_NotifyBg_Detail->color = UT_ColorPlatte::Instance()->GetNotifyColor(eType);
+  const Kind* kKind = KindOf(eType);
+  m_kText_NotifyDescript->text = kKind ? kKind->kText : "";
+  m_kRectTransform_UINode->place.x = 0;                // its last user may have slid it away
+  PlayAnimation(AnimationName::UI_SHOW, 0);
+}
+
+float UI_Com_Notify_Entry::PlayAnimation(AnimationName eAnimationName, float fDelay) {
+  switch (eAnimationName) {
+    case AnimationName::UI_SHOW: _popIn(); break;
+    case AnimationName::UI_MINIMIZE: _slideTo(AWAY, fDelay); break;
+    case AnimationName::UI_MAXIMIZE: _slideTo(0, fDelay); break;
+    case AnimationName::UI_SPECIAL_1: _open(); break;
+    case AnimationName::UI_SPECIAL_2: _close(); break;
+    default: break;
+  }
+  return 0;
+}
+
+void UI_Com_Notify_Entry::_showLook(bool bOpen) {
+  UI_Helper::SetActive(m_kRectTransform_SimpleNode, !bOpen);
+  UI_Helper::SetActive(m_kRectTransform_DetailNode, bOpen);
+}
+
+// The column makes room for the badge as it grows.
+void UI_Com_Notify_Entry::_setHeight(float fHeight) {
+  m_kRectTransform_UINode->extent.y = fHeight;
+  rectOf(object())->extent.y = fHeight;
+}
+
+void UI_Com_Notify_Entry::_popIn() {
+  m_fStartShowDetailTime = 0;
+  _showLook(false);
+  FadeIn(*m_kCanvasGroup, 0.2f);
+  killMotions(*m_kRectTransform_UINode);
+  m_kRectTransform_UINode->object().setScale({});
+  scaleTo(*m_kRectTransform_UINode, 1, POP_SECONDS).ease(Ease::OutElastic);
+  _setHeight(m_kSimpleNodeYRange.x);
+  valueTo(*m_kRectTransform_UINode, [this] { return m_kRectTransform_UINode->extent.y; }, [this](float fHeight) { _setHeight(fHeight); },
+          m_kSimpleNodeYRange.y, POP_SECONDS).ease(Ease::OutElastic);
+}
+
+void UI_Com_Notify_Entry::_open() {
+  m_fStartShowDetailTime = UT_TimeManager::ProcessTime();
+  _showLook(true);
+  FadeIn(*m_kCanvasGroup, POP_SECONDS);
+  killMotions(*m_kRectTransform_UINode);
+  _setHeight(m_kSimpleNodeYRange.y);
+  m_kRectTransform_UINode->object().setScale({0, 1, 1});
+  scaleAxisTo(*m_kRectTransform_UINode, Axis::X, 1, POP_SECONDS).ease(Ease::OutElastic);
+}
+
+void UI_Com_Notify_Entry::_close() {
+  m_fStartShowDetailTime = 0;
+  killMotions(*m_kRectTransform_UINode);
+  m_kRectTransform_UINode->object().setScale({1, 1, 1});
+  scaleAxisTo(*m_kRectTransform_UINode, Axis::X, 0, POP_SECONDS).ease(Ease::InOutBounce)
+    .whenDone([this] { PlayAnimation(AnimationName::UI_SHOW, 0); });
+}
+
+// It may come in the middle of another movement, which is then over.
+void UI_Com_Notify_Entry::_slideTo(float fX, float fDelay) {
+  killMotions(*m_kRectTransform_UINode);
+  _showLook(m_fStartShowDetailTime > 0);
+  _setHeight(m_kSimpleNodeYRange.y);
+  m_kRectTransform_UINode->object().setScale({1, 1, 1});
+  placeAxisTo(*m_kRectTransform_UINode, Axis::X, fX, SLIDE_SECONDS).delay(fDelay).ease(Ease::OutQuart);
+}
+
+void UI_Com_Notify_Entry::frame() {
+  if (m_fStartShowDetailTime > 0 && UT_TimeManager::ProcessTime() > m_fStartShowDetailTime + OPEN_SECONDS)
+    PlayAnimation(AnimationName::UI_SPECIAL_2, 0);
+}
+
+void UI_Com_Notify_Entry::OnBtn_SimpleNode() {
+  PlayAnimation(AnimationName::UI_SPECIAL_1, 0);
+  OnBtn_DetailNode();
+}
+
+void UI_Com_Notify_Entry::OnBtn_DetailNode() {
+  const Kind* kKind = m_kDataEntry ? KindOf(m_kDataEntry->m_eNotifyType) : nullptr;
+  if (!kKind) return;
+  const int iWorldAreaID = m_kDataEntry->m_iNotifyParameter_1;
+  const bool bByFunction = kKind->ePlace != WFT_NONE;
+  if (const SceneObject* kMark = bByFunction ? MarkOf(kKind->ePlace) : MarkOf(iWorldAreaID))
+    LC_WorldManager::Instance()->m_kGameCamera->JumpTo(*kMark, false);
+  else if (bByFunction) GS_Debug::LogError("Can not found world are with func type:", enumText(kKind->ePlace));
+  else GS_Debug::LogError("Can not found world are,area id:", iWorldAreaID);
+}
+
+// ---- The column
+
+void UI_Sys_Notify::OnShow() {
+  UI_Base::OnShow();
+  UI_Helper::InitCameraSpaceUI(m_kCavnas);
+  m_kTimer_Update.Init(0.5f);
+  _rebuild();
+}
+
+void UI_Sys_Notify::frame() {
+  if (m_kTimer_Update.IsExpire() && m_kSemaphore.Check()) _rebuild();
+}
+
+void UI_Sys_Notify::_rebuild() {
+  for (const auto& kEntry : m_kComs_EntryList)
+    if (kEntry) UT_PrefabPoolManager::Instance()->Dealloc(PT_UI, &kEntry->object());
+  m_kComs_EntryList.clear();
+  int iCount = 0;
+  for (const Kind& kKind : KINDS)
+    for (const auto& kDataEntry : LC_AssetManager::Instance()->m_kAsset_Notify.GetNotifyListByType(kKind.eType))
+      if (iCount++ < m_iMaxShowNotifyCount) _addEntry(kDataEntry);
+}
+
+void UI_Sys_Notify::_addEntry(const std::shared_ptr<LC_Asset_Notify::DataEntry>& kDataEntry) {
+  SceneObject* kObject = UT_PrefabPoolManager::Instance()->Alloc(PT_UI, "UI_Com_Notify_Entry");
+  UI_Com_Notify_Entry* kEntry = kObject ? kObject->find<UI_Com_Notify_Entry>() : nullptr;
+  if (!kEntry) return;
+  kObject->placeUnder(&m_kLayout_NotifyList->object());
+  RD_Helper::ResetTransformLocal(*kObject);
+  kEntry->SetData(kDataEntry);
+  m_kComs_EntryList.emplace_back(kEntry);
+}
+
+float UI_Sys_Notify::PlayAnimation(AnimationName eAnimationName, float fDelay) {
+  if (eAnimationName != AnimationName::UI_MINIMIZE && eAnimationName != AnimationName::UI_MAXIMIZE) return 0;
+  float fAdded = 0;
+  for (const auto& kEntry : m_kComs_EntryList) {
+    kEntry->PlayAnimation(eAnimationName, fDelay + fAdded);
+    fAdded += SECONDS_BETWEEN_ENTRIES;
+  }
+  return fAdded;
+}

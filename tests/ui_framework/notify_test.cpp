@@ -1,0 +1,93 @@
+// The badges beside the main map.
+#include "main_map_run.h"
+
+#include "maps/map_logic_main_map.h"
+#include "maps/scene_main_map.h"
+#include "platform/ground/class_registration.h"
+#include "ui/framework/shell/notify.h"
+
+namespace {
+
+using Notify = LC_Asset_Notify;
+
+struct NotifyRun : MainMapRun {
+  explicit NotifyRun(Show eShow = Show::Nothing) : MainMapRun(eShow) {
+    withoutTutorials();
+    LC_AssetManager::Instance()->m_kAsset_Tutorial.SetTutorialSwitch(LC_Asset_Tutorial::TST_MAINWORLD_UI, true);
+    frames(1);
+  }
+  std::vector<SceneObject*> badges() { return find("m_kLayout_NotifyList")->children(); }
+  static std::string textOf(const SceneObject& kBadge) {
+    return kBadge.find<UI_Com_Notify_Entry>()->m_kText_NotifyDescript->text;
+  }
+};
+
+TEST(Notifications, StandInTheOrderOfTheirKinds) {
+  NotifyRun game;
+  for (int area = 1; area <= 3; ++area) LC_Helper::PushNotify(Notify::NT_AUTOPRODUCT_FULL, area);
+  LC_Helper::PushNotify(Notify::NT_NEW_UNIT, 1);       // has no place in the world
+  LC_Helper::PushNotify(Notify::NT_MARKET);
+  for (int area = 1; area <= 3; ++area) LC_Helper::PushNotify(Notify::NT_WORLDAREA_REBEL, area);
+  game.wait(0.6f);
+  std::vector<std::string> texts;
+  for (const SceneObject* badge : game.badges()) texts.push_back(game.textOf(*badge));
+  const std::string rebel = "This area is rebel.", full = "Warehouse is full.";
+  EXPECT_THAT(texts, testing::ElementsAre(rebel, rebel, rebel, "A merchant is arrived.", full, full));
+
+  UI_Sys_Notify& list = *game.screen<UI_Sys_Notify>(UI_SYSTEM_NOTIFY);
+  EXPECT_FLOAT_EQ(list.PlayAnimation(AnimationName::UI_MINIMIZE, 0), 0.3f);
+  game.wait(1);
+  EXPECT_EQ(game.badges()[5]->find<UI_Com_Notify_Entry>()->m_kRectTransform_UINode->place.x, -300);
+  LC_Helper::PopNotify(Notify::NT_MARKET);
+  game.wait(0.6f);
+  EXPECT_EQ(game.badges()[5]->find<UI_Com_Notify_Entry>()->m_kRectTransform_UINode->place.x, 0) << "a badge begins anew";
+}
+
+TEST(Notifications, OpenWithATapAndCloseByThemselves) {
+  NotifyRun game;
+  LC_Helper::PushNotify(Notify::NT_MARKET);
+  game.wait(3);
+  const auto& badge = *game.badges()[0]->find<UI_Com_Notify_Entry>();
+  const auto isOpen = [&] { return badge.m_kRectTransform_DetailNode->object().on(); };
+  EXPECT_FALSE(isOpen());
+  game.finger.tap(badge.m_kRectTransform_SimpleNode->object());
+  EXPECT_TRUE(isOpen());
+  game.wait(9.5f);
+  EXPECT_TRUE(isOpen());
+  game.wait(1.2f);
+  EXPECT_FALSE(isOpen());
+}
+
+class MapWithAMarket : public LC_MapLogic_MainMap {
+public:
+  std::string WorldAreaObjectPath(int) const override { return "Market"; }
+  BOOST_DESCRIBE_CLASS(MapWithAMarket, (LC_MapLogic_MainMap), (), (), ())
+};
+PLATFORM_CLASS(MapWithAMarket)
+
+TEST(Notifications, ShowTheirPlace) {
+  NotifyRun game;
+  LC_Helper::PushNotify(Notify::NT_MARKET);
+  game.wait(1);
+  auto& badge = *game.badges()[0]->find<UI_Com_Notify_Entry>();
+  badge.OnBtn_DetailNode();
+  EXPECT_TRUE(game.logged("Can not found world are with func type:WFT_MARKET"));
+  makeObject("Market").setPosition({5, 0, -7});
+  game.find<LC_Scene_MainMap>("MainMap")->m_kMapLogic = makeObject("Map").add<MapWithAMarket>();
+  badge.OnBtn_DetailNode();
+  const Vec3 target = LC_WorldManager::Instance()->m_kGameCamera->LookAt;
+  EXPECT_EQ(target.x, 5);
+  EXPECT_EQ(target.z, -7);
+}
+
+TEST(Notifications, AreLookedAt) {
+  NotifyRun game(Show::Offscreen);
+  for (Notify::NotifyType type : {Notify::NT_WORLDAREA_CANUNLOCK, Notify::NT_WORLDAREA_REBEL, Notify::NT_ADVERTISEMENT,
+         Notify::NT_MARKET, Notify::NT_AUTOPRODUCT_FULL}) LC_Helper::PushNotify(type, 100001);
+  game.frames(30, 0.1f);
+  game.finger.tap(game.badges()[1]->find<UI_Com_Notify_Entry>()->m_kRectTransform_SimpleNode->object());
+  game.frames(5, 0.1f);
+  game.look("notifications");
+}
+
+}  // namespace
