@@ -112,6 +112,8 @@ TEST_F(Cells, CostsAreRedWhileThePlayerHasTooLittle) {
   EXPECT_EQ(kCost.m_kLabel_ChangeValue->text, "-20");
   kCost.SetData(kData, true);
   EXPECT_EQ(kCost.m_kLabel_ChangeValue->text, "");
+  kCost.SetData(UT_Helper::NewVec4Int(VT_CASH, CT_GOLD, 0, 5), true);    // another thing: nothing was lost
+  EXPECT_EQ(kCost.m_kLabel_ChangeValue->text, "");
 }
 
 TEST_F(Cells, ALongPressOnACostTellsWhatItIs) {

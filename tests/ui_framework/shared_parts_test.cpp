@@ -19,9 +19,13 @@ public:
     kCell->SetData(m_kContents[static_cast<size_t>(iItemIndex)]);
     kCell->PlayAnimation(AnimationName::UI_SHOW, m_kStagger.NextDelay(0.05f));
   }
+  void OnAddPicked(SceneObject& kNewItem, int iItemIndex) {
+    if (auto* kCell = LoopListCell<UI_Com_PickPack_Entry>(kNewItem, iItemIndex, m_kContents.size()))
+      kCell->Init(m_kContents[static_cast<size_t>(iItemIndex)]);
+  }
   void OnRemoveScrollRectItem(SceneObject& kItem) { UT_PrefabPoolManager::Instance()->Dealloc(PT_UI, &kItem); }
   ContentList m_kContents;
-  BOOST_DESCRIBE_CLASS(SharedParts, (UI_Base), (OnAddNewScrollRectItem, OnRemoveScrollRectItem), (), ())
+  BOOST_DESCRIBE_CLASS(SharedParts, (UI_Base), (OnAddNewScrollRectItem, OnAddPicked, OnRemoveScrollRectItem), (), ())
 private:
   UI_CellStagger m_kStagger;
 };
@@ -34,12 +38,12 @@ constexpr const char* kScreenText = R"(
     <object name="Ribbon"><object name="Title"><Label text="Spoils of War"/></object></object>
     <copy of="UI/Common/LoopGrid" name="Rewards">
       <WidgetRect place="-350 -14 0" extent="410 520"/>
-      <UI_LoopVerticalScrollRect cellTemplateName="Reward" onAddItem="OnAddNewScrollRectItem" onRemoveItem="OnRemoveScrollRectItem"/>
+      <UI_LoopVerticalScrollRect cellTemplateName="UI_Com_RewardList_RewardEntry" onAddItem="OnAddNewScrollRectItem" onRemoveItem="OnRemoveScrollRectItem"/>
       <object name="viewport"><object name="content"><CellGrid count="4" cell="92 92" spacing="6 14"/></object></object>
     </copy>
     <copy of="UI/Common/LoopRow" name="Row">
       <WidgetRect place="230 190 0" extent="620 100"/>
-      <UI_LoopHorizontalScrollRect cellTemplateName="Reward" onAddItem="OnAddNewScrollRectItem" onRemoveItem="OnRemoveScrollRectItem"/>
+      <UI_LoopHorizontalScrollRect cellTemplateName="UI_Com_PickPack_Entry" onAddItem="OnAddPicked" onRemoveItem="OnRemoveScrollRectItem"/>
     </copy>
     <object name="Costs"><WidgetRect place="230 70 0" extent="620 48"/><LineLayout spacing="14" align="Left"/>
       <copy of="UI/Common/ResourceCost" name="Cost_0"/><copy of="UI/Common/ResourceCost" name="Cost_1"/>
@@ -51,10 +55,8 @@ constexpr const char* kScreenText = R"(
   </copy>
 </object>)";
 
-std::string RewardCell() { return "<copy of=\"UI/Common/RewardEntry\" name=\"Reward\"/>"; }
-
 TEST(SharedPartsTest, AreLookedAt) {
-  UIRun run({{"Reward", RewardCell()}}, Show::Offscreen);
+  UIRun run({}, Show::Offscreen);
   run.BeginNewGame();
   SceneObject& kObject = run.Make(kScreenText);
   auto& kScreen = *kObject.find<SharedParts>();

@@ -26,7 +26,8 @@
 inline TestSetup InterfaceSetup(const std::map<std::string, std::string>& kTemplates, platform::Show eShow) {
   TestSetup kSetup{.scene = "Interface", .wholeGame = true, .show = eShow};
   std::string kPool;
-  for (const std::string kName : {"UI_Com_AddResourceTip", "UI_Com_LongPressFunc", "UI_Com_Tooltip_Cash", "UI_Com_Tooltip_Item"})
+  for (const std::string kName : {"UI_Com_AddResourceTip", "UI_Com_LongPressFunc", "UI_Com_PickPack_Entry",
+                                  "UI_Com_RewardList_RewardEntry", "UI_Com_Tooltip_Cash", "UI_Com_Tooltip_Item"})
     kPool += "<item m_kResName=\"" + kName + "\" m_kResPathName=\"UI/" + kName + "\"/>";
   for (const auto& [kName, kText] : kTemplates) {
     kSetup.files["UI/" + kName + ".xml"] = kText;

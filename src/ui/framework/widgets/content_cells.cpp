@@ -93,6 +93,7 @@ void UI_Com_DropContent::SetData(const ContentVector& kContent) {
 // ---- Costs
 
 void UI_Com_ResourceCost::SetData(const ContentVector& kData, bool bPlayAnim) {
+  const bool bSameThing = m_kCostData && m_kCostData->x() == kData->x() && m_kCostData->y() == kData->y();
   m_kCostData = kData;
   ShowIcon(*m_kImage_ResourceIcon, kData);
   m_kImage_ResourceIconBack->color = UT_ColorPlatte::Instance()->GetVecTypeColor(kData->x(), kData->y());
@@ -101,7 +102,7 @@ void UI_Com_ResourceCost::SetData(const ContentVector& kData, bool bPlayAnim) {
   const std::string kCost = toText(kData->w());
   m_kLabel_Cost->text = ulOwned < static_cast<uint64_t>(kData->w()) ? "<color=red>" + kCost + "</color>" : kCost;
   if (m_kLabel_ChangeValue) {
-    if (bPlayAnim && ulOwned != m_ulCurrentOwnerCount) {
+    if (bPlayAnim && bSameThing && ulOwned != m_ulCurrentOwnerCount) {
       ShowChange(*m_kLabel_ChangeValue, static_cast<int64_t>(ulOwned - m_ulCurrentOwnerCount));
     } else {
       killMotions(*m_kLabel_ChangeValue);
