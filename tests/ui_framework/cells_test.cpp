@@ -16,8 +16,8 @@ struct Cells : testing::Test {
   UIRun run;
   Cells() { run.BeginNewGame(); }
   template<class T> T& Copy(const std::string& kCommon) {
-    return *run.Make("<object name=\"Screen\"><WidgetRect/><Canvas/><copy of=\"UI/Common/" + kCommon + "\" name=\"Cell\"/></object>")
-              .findBelow<T>().front();
+    const std::string kCell = "<copy of=\"UI/Common/" + kCommon + "\"/>";
+    return *run.Make("<object name=\"Screen\"><WidgetRect/><Canvas/>" + kCell + "</object>").findBelow<T>().front();
   }
   void Wait(float fSeconds) { run.frames(static_cast<int>(fSeconds / 0.05f + 0.5f), 0.05f); }
   static bool IsOn(UI_Node kNode) { return kNode->on(); }
@@ -64,7 +64,8 @@ TEST_F(Cells, DescriptionsWrapWithinBounds) {
   run.frames(3);
   EXPECT_EQ(rectOf(kToolTip.m_kText_CashDescript->object())->size().x, 150);
   const float fHeight = kToolTip.m_kRectTransform_TooltipRoot->size().y;
-  kToolTip.m_kText_CashDescript->text = "It shines, it weighs, it makes wise people foolish and foolish people wiser than they were.";
+  kToolTip.m_kText_CashDescript->text =
+    "It shines, it weighs, it makes wise people foolish and foolish people wiser than they were.";
   run.frames(3);
   EXPECT_EQ(rectOf(kToolTip.m_kText_CashDescript->object())->size().x, 250);
   EXPECT_GT(kToolTip.m_kRectTransform_TooltipRoot->size().y, fHeight + 40);
@@ -134,7 +135,8 @@ TEST_F(Cells, ALongPressOnACostTellsWhatItIs) {
   hold();
   const auto* kToolTip = findFirst<UI_Com_Tooltip_Cash>();
   ASSERT_TRUE(kToolTip);
-  EXPECT_EQ(kToolTip->m_kRectTransform_UINode->object().worldPosition(), kCost.m_kImage_ResourceIcon->object().worldPosition());
+  EXPECT_EQ(kToolTip->m_kRectTransform_UINode->object().worldPosition(),
+            kCost.m_kImage_ResourceIcon->object().worldPosition());
 }
 
 TEST_F(Cells, WhatWasCollectedRisesAndReturnsToThePool) {

@@ -24,7 +24,8 @@ struct Dragging : testing::Test {
   SceneObject& kScreen = run.Make(R"(<object name="Screen"><WidgetRect/><Canvas/>
     <copy of="UI/Common/List"><WidgetRect place="-300 0 0"/>
       <object name="viewport"><object name="content">
-        <object name="Cell"><WidgetRect extent="280 1000"/><Picture/><UI_Com_DragFuncBase m_bUseNestingDrag="true"/></object>
+        <object name="Cell"><WidgetRect extent="280 1000"/><Picture/>
+          <UI_Com_DragFuncBase m_bUseNestingDrag="true"/></object>
       </object></object></copy>
     <object name="Place"><WidgetRect place="300 0 0" extent="200 200"/><Picture/><TestDropArea/></object>
     <object name="Ghost" on="false"><WidgetRect extent="50 50"/><Picture/></object></object>)");

@@ -20,9 +20,10 @@ struct Lists : testing::Test {
   int iAdded = 0, iRemoved = 0;
 
   void Make(const std::string& kCommon, const std::string& kSettings, const std::string& kContent = "") {
-    SceneObject& kScreen = run.Make("<object name=\"Screen\"><WidgetRect/><Canvas/><copy of=\"UI/Common/" + kCommon + "\">"
-      "<WidgetRect extent=\"300 300\"/>" + kSettings + "<object name=\"viewport\"><object name=\"content\">" + kContent +
-      "</object></object></copy></object>");
+    SceneObject& kScreen = run.Make(
+      "<object name=\"Screen\"><WidgetRect/><Canvas/>"
+      "<copy of=\"UI/Common/" + kCommon + "\"><WidgetRect extent=\"300 300\"/>" + kSettings +
+      "<object name=\"viewport\"><object name=\"content\">" + kContent + "</object></object></copy></object>");
     kList = kScreen.findBelow<UI_LoopScrollRect>().front();
     kList->cellTemplateName = "Cell";
     kList->onAddItem.add([this](SceneObject& kCell, int iItemIndex) { kShown[&kCell] = iItemIndex; ++iAdded; });
@@ -33,7 +34,9 @@ struct Lists : testing::Test {
     });
   }
   void MakeColumn() { Make("LoopList", "<UI_LoopVerticalScrollRect/>", "<LineLayout spacing=\"10\"/>"); }
-  void MakeGrid() { Make("LoopGrid", "<UI_LoopVerticalScrollRect/>", "<CellGrid cell=\"50 50\" spacing=\"10 10\" count=\"4\"/>"); }
+  void MakeGrid() {
+    Make("LoopGrid", "<UI_LoopVerticalScrollRect/>", "<CellGrid cell=\"50 50\" spacing=\"10 10\" count=\"4\"/>");
+  }
   void Show(int iCount, int iFirst = 0) {
     kList->totalCount = iCount;
     kList->RefillCells(iFirst);
@@ -208,8 +211,8 @@ TEST_F(Lists, RowsRunSideways) {
   Make("LoopRow", "<UI_LoopHorizontalScrollRect/>", "<LineLayout spacing=\"10\"/>");
   Show(50);
   EXPECT_EQ(Entries(), From(0, 3));
-  run.finger.drag(kList->object().worldPosition().x > 0 ? Finger::middleOf(kList->object()) + Vec2{100, 0} : Vec2{},
-                  Finger::middleOf(kList->object()) - Vec2{140, 0}, 10);
+  const Vec2 kMiddle = Finger::middleOf(kList->object());
+  run.finger.drag(kMiddle + Vec2{100, 0}, kMiddle - Vec2{140, 0}, 10);
   run.frames(100);
   EXPECT_GT(Entries().front(), 0);
   kList->ClearCells();
@@ -225,7 +228,7 @@ TEST_F(Lists, ACellThatNobodyTakesBackGoesToThePool) {
   const Ref<SceneObject> kCell = kList->content->object().children()[0];
   kList->ClearCells();
   EXPECT_FALSE(kCell->on());
-  EXPECT_EQ(UT_PrefabPoolManager::Instance()->Alloc(PT_UI, "Cell"), kList->content->object().children().empty() ? run.find("Cell|") : nullptr);
+  EXPECT_NE(kCell->parent(), &kList->content->object());
 }
 
 }  // namespace

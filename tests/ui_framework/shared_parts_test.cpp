@@ -38,18 +38,21 @@ constexpr const char* kScreenText = R"(
     <object name="Ribbon"><object name="Title"><Label text="Spoils of War"/></object></object>
     <copy of="UI/Common/LoopGrid" name="Rewards">
       <WidgetRect place="-350 -14 0" extent="410 520"/>
-      <UI_LoopVerticalScrollRect cellTemplateName="UI_Com_RewardList_RewardEntry" onAddItem="OnAddNewScrollRectItem" onRemoveItem="OnRemoveScrollRectItem"/>
+      <UI_LoopVerticalScrollRect cellTemplateName="UI_Com_RewardList_RewardEntry"
+        onAddItem="OnAddNewScrollRectItem" onRemoveItem="OnRemoveScrollRectItem"/>
       <object name="viewport"><object name="content"><CellGrid count="4" cell="92 92" spacing="6 14"/></object></object>
     </copy>
     <copy of="UI/Common/LoopRow" name="Row">
       <WidgetRect place="230 190 0" extent="620 100"/>
-      <UI_LoopHorizontalScrollRect cellTemplateName="UI_Com_PickPack_Entry" onAddItem="OnAddPicked" onRemoveItem="OnRemoveScrollRectItem"/>
+      <UI_LoopHorizontalScrollRect cellTemplateName="UI_Com_PickPack_Entry"
+        onAddItem="OnAddPicked" onRemoveItem="OnRemoveScrollRectItem"/>
     </copy>
     <object name="Costs"><WidgetRect place="230 70 0" extent="620 48"/><LineLayout spacing="14" align="Left"/>
       <copy of="UI/Common/ResourceCost" name="Cost_0"/><copy of="UI/Common/ResourceCost" name="Cost_1"/>
       <copy of="UI/Common/ResourceCost" name="Cost_2"/><copy of="UI/Common/ResourceCost" name="Cost_3"/>
     </object>
-    <copy of="UI/Common/Button" name="Open"><WidgetRect place="20 -20 0"/><object name="Text"><Label text="Recipes"/></object>
+    <copy of="UI/Common/Button" name="Open"><WidgetRect place="20 -20 0"/>
+      <object name="Text"><Label text="Recipes"/></object>
       <copy of="UI/Common/NewContentNotify" name="News"/>
     </copy>
   </copy>
@@ -61,10 +64,14 @@ TEST(SharedPartsTest, AreLookedAt) {
   SceneObject& kObject = run.Make(kScreenText);
   auto& kScreen = *kObject.find<SharedParts>();
   const auto& kTables = *LC_DBManager::Instance();
-  for (int iCash : {1, 2, 3, 21, 24, 27, 100, 200}) kScreen.m_kContents.push_back(UT_Helper::NewVec4Int(100, iCash, 0, iCash * 7));
+  const int iFirstUnit = kTables.m_kCSVUnitConfig.begin()->_iID;
+  const auto Add = [&](int iKind, int iID, int iCount) {
+    kScreen.m_kContents.push_back(UT_Helper::NewVec4Int(iKind, iID, 0, iCount));
+  };
+  for (int iCash : {1, 2, 3, 21, 24, 27, 100, 200}) Add(100, iCash, iCash * 7);
   int iRow = 0;
   for (const auto& kFormula : kTables.m_kCSVFormulaConfig)
-    if (++iRow % 7 == 0) kScreen.m_kContents.push_back(UT_Helper::NewVec4Int(kFormula._iFormulaType, kFormula._iID, 0, iRow % 5));
+    if (++iRow % 7 == 0) Add(kFormula._iFormulaType, kFormula._iID, iRow % 5);
   std::swap(kScreen.m_kContents[2], kScreen.m_kContents[9]);
   for (const char* kName : {"Rewards", "Row"}) {
     auto& kList = *run.find<UI_LoopScrollRect>("SharedParts/Panel/" + std::string(kName));
@@ -72,7 +79,7 @@ TEST(SharedPartsTest, AreLookedAt) {
     kList.RefillCells(0);
   }
   const ContentList kCosts = {UT_Helper::NewVec4Int(100, 1, 0, 40), UT_Helper::NewVec4Int(100, 100, 0, 9'000),
-                              UT_Helper::NewVec4Int(300, 211002, 0, 2), UT_Helper::NewVec4Int(200, kTables.m_kCSVUnitConfig.begin()->_iID, 0, 1)};
+                              UT_Helper::NewVec4Int(300, 211002, 0, 2), UT_Helper::NewVec4Int(200, iFirstUnit, 0, 1)};
   for (size_t i = 0; i < kCosts.size(); ++i)
     run.find<UI_Com_ResourceCost>("SharedParts/Panel/Costs/Cost_" + std::to_string(i))->SetData(kCosts[i], true);
   LC_Helper::PushNotify(LC_Asset_Notify::NT_NEW_ITEM, 7);

@@ -36,7 +36,9 @@ inline TestSetup InterfaceSetup(const std::map<std::string, std::string>& kTempl
   kSetup.files["Scenes/Interface.xml"] = R"(<scene>
     <object name="Managers"><UT_TimeManager/><UI_Manager/><UI_SpriteManager/><UT_ColorPlatte/></object>
     <copy of="Managers/UT_PrefabPoolManager">
-      <UT_PrefabPoolManager><m_kUIPrefabPoolConfigList>)" + kPool + R"(</m_kUIPrefabPoolConfigList></UT_PrefabPoolManager>
+      <UT_PrefabPoolManager>
+        <m_kUIPrefabPoolConfigList>)" + kPool + R"(</m_kUIPrefabPoolConfigList>
+      </UT_PrefabPoolManager>
     </copy>
     <object name="LC_WorldManager">
       <LC_WorldManager m_kPoolNode="/PoolNode" m_kAudioNode="/AudioNode" m_kUINode="/UIRootNode" m_kUICamera="/Camera"/>

@@ -21,8 +21,8 @@ enum class Plate {
   disc, ring, glow, smoke, spark, flame, streak, shadow,   // plain shapes for effects
   ground,                                            // repeats: parchment strewn with the marks
 };
-BOOST_DESCRIBE_ENUM(Plate, none, round, square, page, panel, button, slot, seal, banner, bar, bubble, figure, disc, ring,
-                    glow, smoke, spark, flame, streak, shadow, ground)
+BOOST_DESCRIBE_ENUM(Plate, none, round, square, page, panel, button, slot, seal, banner, bar, bubble, figure, disc,
+                    ring, glow, smoke, spark, flame, streak, shadow, ground)
 
 struct Mark {
   std::string text;                                  // a sign, or a few letters

@@ -57,7 +57,8 @@ void UI_Com_RewardEntry::SetData(const ContentVector& kContent) {
   const UT_ColorPlatte& kColors = *UT_ColorPlatte::Instance();
   if (m_kImage_Back) {
     UI_Helper::SetActive(m_kImage_Back, true);
-    m_kImage_Back->sprite = UI_SpriteManager::Instance()->LoadAtlasSprite("MainUI", iKind == VT_UNIT ? "bk_unit" : "bk_item");
+    const char* kPlate = iKind == VT_UNIT ? "bk_unit" : "bk_item";
+    m_kImage_Back->sprite = UI_SpriteManager::Instance()->LoadAtlasSprite("MainUI", kPlate);
     m_kImage_Back->color = kColors.GetRankColor(kFormula->_iFormulaRank);
   }
   if (m_kImage_RaceBack) {

@@ -57,7 +57,7 @@ private:
 // One cost, red when the player has too little. A long press tells what it is. Copy UI/Common/ResourceCost.
 class UI_Com_ResourceCost : public platform::Component {
 public:
-  void SetData(const ContentVector& kData, bool bPlayAnim);            // animated: tells what changed since the last time
+  void SetData(const ContentVector& kData, bool bPlayAnim);            // animated: tells what changed since last time
   void OnBtn_LongPress();
 
   platform::Ref<platform::Picture> m_kImage_ResourceIcon, m_kImage_ResourceIconBack;

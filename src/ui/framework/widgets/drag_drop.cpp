@@ -23,7 +23,9 @@ bool GoesSideways(const PointerEvent& kEvent) {
 
 // ---- Drag source
 
-void UI_Com_DragFuncBase::Init(WidgetRect* kDragingNode, int, std::function<void(int)>) { m_kDragingNode = kDragingNode; }
+void UI_Com_DragFuncBase::Init(WidgetRect* kDragingNode, int, std::function<void(int)>) {
+  m_kDragingNode = kDragingNode;
+}
 void UI_Com_DragFuncBase::Init(WidgetRect* kDragingNode, int, std::function<void()>, const std::vector<int>&) {
   m_kDragingNode = kDragingNode;
 }

@@ -1,6 +1,6 @@
-// Dragging a thing out of a list and dropping it on a place. The thing's cell carries a drag source; the ghost under the
-// finger and the places derive from the two other bases. Nothing of a ghost may take pointer hits, or it would catch the
-// drop itself.
+// Dragging a thing out of a list and dropping it on a place. The thing's cell carries a drag source; the ghost under
+// the finger and the places derive from the two other bases. Nothing of a ghost may take pointer hits, or it would
+// catch the drop itself.
 //
 // A cell in a scrolling list shares the player's gestures with it: sideways ones drag the cell out, the others scroll
 // (or the other way round). The first movement decides for the whole gesture.
@@ -72,8 +72,8 @@ public:
   BOOST_DESCRIBE_CLASS(UI_Com_DropAreaBase, (UI_Base), (), (), ())
 };
 
-// Beside a scroll pane that lies in another one: movements across its own direction go to the outer pane. The finger may
-// change its mind within one gesture.
+// Beside a scroll pane that lies in another one: movements across its own direction go to the outer pane. The finger
+// may change its mind within one gesture.
 class UI_Com_NestedScrollRect : public platform::Component, public platform::PointerTaker {
 public:
   void created() override;

@@ -135,8 +135,9 @@ float UI_LoopScrollRect::_deleteItemAtStart() {
   return fSize;
 }
 
-// At rest one row in a step, so that they appear one after the other. In motion as many as it takes: no throw outruns them.
-bool UI_LoopScrollRect::_keepCovered(float fHidden, float (UI_LoopScrollRect::*kAddRow)(), float (UI_LoopScrollRect::*kDeleteRow)()) {
+// At rest one row in a step, so that they appear one after the other. In motion as many as it takes: no throw outruns
+// them.
+bool UI_LoopScrollRect::_keepCovered(float fHidden, RowStep kAddRow, RowStep kDeleteRow) {
   const bool bMoves = dragging() || velocity != Vec2{};
   bool bChanged = false;
   while (bMoves || !bChanged) {
@@ -152,8 +153,9 @@ bool UI_LoopScrollRect::_keepCovered(float fHidden, float (UI_LoopScrollRect::*k
 
 bool UI_LoopScrollRect::contentWillChange(const Rect& kView, const Rect& kContent) {
   const auto [fBefore, fAfter] = hidden(kView, kContent);
-  const bool bAtEnd = _keepCovered(fAfter, &UI_LoopScrollRect::_newItemAtEnd, &UI_LoopScrollRect::_deleteItemAtEnd);
-  const bool bAtStart = _keepCovered(fBefore, &UI_LoopScrollRect::_newItemAtStart, &UI_LoopScrollRect::_deleteItemAtStart);
+  using List = UI_LoopScrollRect;
+  const bool bAtEnd = _keepCovered(fAfter, &List::_newItemAtEnd, &List::_deleteItemAtEnd);
+  const bool bAtStart = _keepCovered(fBefore, &List::_newItemAtStart, &List::_deleteItemAtStart);
   return bAtEnd || bAtStart;
 }
 

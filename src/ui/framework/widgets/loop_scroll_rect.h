@@ -1,5 +1,5 @@
-// A long list that keeps only the rows around its view. Cells come from the interface's pool; as the player scrolls, rows
-// that leave the view go back and new ones appear at the other end. A list that opens fills row by row.
+// A long list that keeps only the rows around its view. Cells come from the interface's pool; as the player scrolls,
+// rows that leave the view go back and new ones appear at the other end. A list that opens fills row by row.
 //
 // The owner writes totalCount and calls RefillCells(0), or RefreshCells() when the data changed and the place should
 // stay. It fills a cell for an entry when onAddItem tells it to, and returns it to the pool at onRemoveItem:
@@ -51,7 +51,8 @@ protected:
 
 private:
   platform::SceneObject* _instantiateNextItem(int iItemIndex);
-  bool _keepCovered(float fHidden, float (UI_LoopScrollRect::*kAddRow)(), float (UI_LoopScrollRect::*kDeleteRow)());
+  using RowStep = float (UI_LoopScrollRect::*)();
+  bool _keepCovered(float fHidden, RowStep kAddRow, RowStep kDeleteRow);
   float _newItemAtStart();                             // each gives the size of the row, 0: nothing done
   float _newItemAtEnd();
   float _deleteItemAtStart();

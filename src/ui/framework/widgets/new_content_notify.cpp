@@ -12,8 +12,8 @@ namespace {
 
 bool IsPending(const LC_Asset_Notify::DataEntry& kEntry) {
   LC_Asset_Notify& kNews = LC_AssetManager::Instance()->m_kAsset_Notify;
-  if (kEntry == LC_Asset_Notify::DataEntry{kEntry.m_eNotifyType}) return !kNews.GetNotifyListByType(kEntry.m_eNotifyType).empty();
-  return kNews.HaveNotify(kEntry);
+  const bool bAnyOfItsType = kEntry == LC_Asset_Notify::DataEntry{kEntry.m_eNotifyType};
+  return bAnyOfItsType ? !kNews.GetNotifyListByType(kEntry.m_eNotifyType).empty() : kNews.HaveNotify(kEntry);
 }
 
 }  // namespace

@@ -40,7 +40,8 @@ void FitDescript(const Label& kText) {
 // ---- Opening
 
 SceneObject* TakeToolTip(std::string_view kResName) {
-  SceneObject* kObject = UT_PrefabPoolManager::Instance()->Alloc(PT_UI, kResName, LC_WorldManager::Instance()->m_kUINode, true);
+  SceneObject* kRoot = LC_WorldManager::Instance()->m_kUINode;
+  SceneObject* kObject = UT_PrefabPoolManager::Instance()->Alloc(PT_UI, kResName, kRoot, true);
   if (kObject) RD_Helper::ResetTransformLocal(*kObject);
   return kObject;
 }

@@ -1,8 +1,8 @@
 // The small speech bubble that opens beside the finger and tells what an icon stands for. It grows with its text, turns
 // its corner so that it stays on the screen, closes at the next tap anywhere and returns to the pool by itself.
 //
-// A new tooltip derives from UI_Com_TooltipBase, copies UI/Common/TooltipBubble and is opened with OpenToolTip. Points are
-// screen points.
+// A new tooltip derives from UI_Com_TooltipBase, copies UI/Common/TooltipBubble and is opened with OpenToolTip. Points
+// are screen points.
 #pragma once
 
 #include "platform/widgets/canvas.h"
