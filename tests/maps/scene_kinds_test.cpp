@@ -125,15 +125,14 @@ TEST(MainMap, PlaysTheMusicOfTheHourUnlessSomebodyChoseAnother) {
   EXPECT_EQ(BGM::Instance()->CurrentBGMSceneType(), BGM::BST_RESEARCH_UNIT);
 }
 
-// There is no top bar yet: a request for it is told by its error line.
 TEST(MainMap, ShowsItsInterfaceOnceTheTutorialHasOpenedIt) {
   Game game;
   game.play();
-  const auto asked = [&] { return game.logged("Can't Load UI UI_Sys_TopBar") || UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_TOPBAR); };
-  EXPECT_FALSE(asked());
+  EXPECT_FALSE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_TOPBAR));
   LC_AssetManager::Instance()->m_kAsset_Tutorial.SetTutorialSwitch(LC_Asset_Tutorial::TST_MAINWORLD_UI, true);
   game.frames(1);
-  EXPECT_TRUE(asked());
+  EXPECT_TRUE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_TOPBAR));
+  EXPECT_TRUE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_MAINMENU));
 }
 
 TEST(SceneBase, GivesTheSunTheShadowsOfTheSettings) {

@@ -1,0 +1,231 @@
+// The screens that frame the main map, as the player meets them: top bar and main menu.
+#include "core/debug.h"
+#include "core/game_main.h"
+#include "harness/finger.h"
+#include "maps/scene_manager.h"
+#include "maps/world_manager.h"
+#include "online/protocol_enums.h"
+#include "playerdata/asset_manager.h"
+#include "presentation/camera.h"
+#include "ui/framework/color_platte.h"
+#include "ui/framework/shell/gather_resource.h"
+#include "ui/framework/shell/main_menu.h"
+#include "ui/framework/shell/top_bar.h"
+#include "ui/framework/ui_helper.h"
+#include "ui/framework/ui_manager.h"
+
+#include <gmock/gmock.h>
+
+using namespace platform;
+using Switch = LC_Asset_Tutorial;
+
+namespace {
+
+struct MainMap : testing::Test {
+  TestRun game{{.scene = "GameMain", .wholeGame = true}};
+  Finger finger{game};
+  UI_Sys_TopBar* bar = nullptr;
+  UI_Sys_MainMenu* menu = nullptr;
+
+  MainMap() {
+    EXPECT_TRUE(comesTo(LC_SceneManager::ST_LOGIN));
+    GS_Debug::EnableLog(true);
+    for (int iTutorial = 10001; iTutorial <= 10012; ++iTutorial) player().m_kAsset_Tutorial.SetTutorialComplete(iTutorial, true);
+    GameMain::Instance()->StateMachine()->SetNextState(LC_StateDefine::ST_GAME_PLAY);
+    EXPECT_TRUE(comesTo(LC_SceneManager::ST_MAIN_MAP));
+    for (const auto eSwitch : {Switch::TST_UISYS_TROOP, Switch::TST_UISYS_UNITPACK, Switch::TST_UISYS_ITEMPACK,
+           Switch::TST_UISYS_CHAT, Switch::TST_UISYS_RANK, Switch::TST_UISYS_UNITLAB, Switch::TST_UISYS_ITEMLAB,
+           Switch::TST_UISYS_SKETCHBOOK, Switch::TST_UISYS_CHALLENGE, Switch::TST_UISYS_ACHIVEMENT, Switch::TST_UISYS_HERO,
+           Switch::TST_MAINWORLD_UI})
+      player().m_kAsset_Tutorial.SetTutorialSwitch(eSwitch, true);
+    wait(4);
+    bar = UI_Manager::Instance()->GetUISystem<UI_Sys_TopBar>(UI_SYSTEM_TOPBAR);
+    menu = UI_Manager::Instance()->GetUISystem<UI_Sys_MainMenu>(UI_SYSTEM_MAINMENU);
+    game.forgetLog();
+  }
+  bool comesTo(LC_SceneManager::SceneType eScene) {
+    return game.framesUntil([&] { return LC_SceneManager::Instance() && LC_SceneManager::Instance()->GetCurrentShowSceneType() == eScene; });
+  }
+  void wait(float fSeconds) { game.frames(static_cast<int>(fSeconds * 45) + 1); }
+  LC_AssetManager& player() { return *LC_AssetManager::Instance(); }
+  void setMinute(uint32_t uiMinute) {
+    LC_Asset_WorldArea& kWorld = player().m_kAsset_WorldArea;
+    kWorld.m_ulWorldTotalTime = kWorld.m_uiWorldDayTime = uiMinute;
+  }
+  SceneObject& button(UIType eScreen) {
+    for (const auto& kButton : menu->m_akSystemButtons)
+      if (kButton->m_eUIType == eScreen) return kButton->m_kImage_SystemIcon->object();
+    throw std::runtime_error("no such button");
+  }
+  int flying() { return static_cast<int>(std::ranges::count_if(topLevelObjects(0), [](const SceneObject* kObject) {
+    return kObject->on() && kObject->name.starts_with("UI_Com_GatherResource");
+  })); }
+};
+
+// ---- Main menu
+
+TEST_F(MainMap, LeadsIntoTheSettingsAndBack) {
+  finger.tap(button(UI_SYSTEM_SETTING));
+  wait(1);
+  ASSERT_TRUE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_SETTING));
+  finger.tap(*game.find("UI_Sys_Setting|/m_kUINode/Btn_Close"));
+  wait(1);
+  EXPECT_FALSE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_SETTING));
+  finger.tap(button(UI_SYSTEM_SETTING));
+  EXPECT_TRUE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_SETTING));
+}
+
+// Whether its screen exists or not: the registry is asked.
+TEST_F(MainMap, EachButtonAsksForItsScreen) {
+  const struct { SceneObject& kButton; UIType eScreen; const char* kTemplate; } cases[] = {
+    {button(UI_SYSTEM_TROOP), UI_SYSTEM_TROOP, "UI_Sys_Troop"}, {button(UI_SYSTEM_RANK), UI_SYSTEM_RANK, "UI_Sys_Rank"},
+    {menu->m_kCom_SketchBook->m_kUINode->object(), UI_SYSTEM_SKETCHBOOK, "UI_Sys_SketchBook"},
+    {bar->m_kNode_WorldMagicForce->object(), UI_SYSTEM_HERO, "UI_Sys_Hero"},
+    {bar->m_kNode_Achivement->object(), UI_SYSTEM_ACHIVEMENT, "UI_Sys_Achivement"}};
+  for (const auto& [kButton, eScreen, kTemplate] : cases) {
+    finger.tap(kButton);
+    EXPECT_TRUE(UI_Manager::Instance()->IsShowUISystem(eScreen) || game.logged("Can't Load UI " + std::string(kTemplate))) << kTemplate;
+    UI_Manager::Instance()->HideUISystem(eScreen, true);
+  }
+}
+
+TEST_F(MainMap, MenuTakesNoPressUntilItStands) {
+  EXPECT_TRUE(menu->IsMaxmize());
+  menu->PlayAnimation(AnimationName::UI_MAXIMIZE, 0);
+  finger.tap(button(UI_SYSTEM_SETTING));
+  EXPECT_FALSE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_SETTING));
+  EXPECT_NEAR(menu->PlayAnimation(AnimationName::UI_MINIMIZE, 2), 0.9f, 1e-4f);
+  wait(1);
+  EXPECT_FALSE(menu->IsMaxmize()) << "what came before it must not end later";
+  player().m_kAsset_Tutorial.SetTutorialSwitch(Switch::TST_UISYS_CHAT, false);
+  wait(0.1f);
+  EXPECT_NEAR(menu->PlayAnimation(AnimationName::UI_MAXIMIZE, 0), 0.8f, 1e-4f) << "a hidden button takes no time";
+  wait(0.3f);
+  EXPECT_TRUE(menu->IsMaxmize());
+}
+
+TEST_F(MainMap, ButtonsFollowTheTutorialAndTheNews) {
+  UI_Com_MainMenu_SystemButton& kItems = *menu->m_akSystemButtons[2];
+  const float fWidth = rectOf(kItems.object())->size().x;
+  player().m_kAsset_Tutorial.SetTutorialSwitch(Switch::TST_UISYS_ITEMPACK, false);
+  player().m_kAsset_Tutorial.SetTutorialSwitch(Switch::TST_UISYS_SKETCHBOOK, false);
+  wait(1.1f);
+  EXPECT_FALSE(kItems.m_kUINode->object().on());
+  EXPECT_EQ(rectOf(kItems.object())->size().x, 0) << "the others close up";
+  EXPECT_FALSE(menu->m_kCom_SketchBook->m_kUINode->object().on());
+  player().m_kAsset_Tutorial.SetTutorialSwitch(Switch::TST_UISYS_ITEMPACK, true);
+  LC_Helper::PushNotify(LC_Asset_Notify::NT_NEW_ITEM, 5);
+  wait(1);
+  EXPECT_TRUE(kItems.m_kUINode->object().on());
+  EXPECT_EQ(rectOf(kItems.object())->size().x, fWidth);
+  EXPECT_TRUE(kItems.m_kCom_NewContentNotify->m_kUINode->on());
+}
+
+TEST_F(MainMap, SphereTurnsAndZoomsTheCamera) {
+  RD_Camera& camera = *LC_WorldManager::Instance()->m_kGameCamera;
+  const Vec2 middle = Finger::middleOf(*game.find("m_kCom_CameraRotator/m_kUINode/Disc"));
+  const float fRotation = camera.Rotation, fDistance = camera.Distance;
+  finger.drag(middle, middle + Vec2{40, 0});
+  EXPECT_GT(camera.Rotation, fRotation + 5);
+  EXPECT_LT(camera.Rotation, fRotation + 90);
+  EXPECT_EQ(camera.Distance, fDistance);
+  finger.drag(middle, middle + Vec2{0, 30});
+  EXPECT_LT(camera.Distance, fDistance);
+}
+
+// ---- Top bar
+
+TEST_F(MainMap, TellsHowAmountsChange) {
+  UI_Com_TopBar_CashEntry& kSalt = *bar->m_kCom_MainCashEntries[0];
+  LC_Asset_Cash& kCash = player().m_kAsset_Cash;
+  const uint64_t ullBefore = kCash.GetCash(CT_SALT);
+  EXPECT_EQ(kSalt.m_kLabel_CashCount->text, UI_Helper::FormatCashString(ullBefore));
+  kCash.AddCash(CT_SALT, 7);
+  wait(0.3f);
+  EXPECT_EQ(kSalt.m_kLabel_CashCount->text, UI_Helper::FormatCashString(ullBefore + 7));
+  EXPECT_EQ(kSalt.m_kLabel_ChangeValue->text, "+7");
+  EXPECT_TRUE(kSalt.m_kImage_CashIcon->material);
+  kCash.ReduceCash(CT_SALT, 1);
+  wait(0.3f);
+  EXPECT_EQ(kSalt.m_kLabel_ChangeValue->text, "-1");
+  wait(3.2f);
+  EXPECT_EQ(kSalt.m_kLabel_ChangeValue->text, "");
+  EXPECT_FALSE(kSalt.m_kImage_CashIcon->material);
+}
+
+TEST_F(MainMap, AmountsWaitForWhatStillFlies) {
+  UI_Com_TopBar_CashEntry& kCoin = *bar->m_kCom_CoinEntry;
+  const std::string kBefore = kCoin.m_kLabel_CashCount->text;
+  bar->LockAllCashSemaphore(10);
+  player().m_kAsset_Cash.AddCash(CT_COIN, 25);
+  bar->PlayGatherResourceEffect(UT_Helper::NewVec4Int(VT_CASH, CT_COIN, 0, 25), {600, 300, 0});
+  EXPECT_EQ(flying(), 10);
+  wait(1.8f);
+  EXPECT_EQ(kCoin.m_kLabel_CashCount->text, kBefore);
+  wait(0.5f);
+  EXPECT_EQ(kCoin.m_kLabel_ChangeValue->text, "+25");
+  EXPECT_EQ(flying(), 0);
+}
+
+TEST_F(MainMap, OnlyFittingThingsFly) {
+  bar->PlayGatherResourceEffect(UT_Helper::NewVec4Int(VT_CASH, CT_CHALLENGE_COIN, 0, 5), {});
+  bar->PlayGatherResourceEffect(UT_Helper::NewVec4Int(VT_ITEM, 211002, 0, 5), {});
+  EXPECT_EQ(game.logged("Error: Only Cash valid"), 2);
+  menu->PlayGatherResourceEffect(UT_Helper::NewVec4Int(VT_CASH, CT_COIN, 0, 5), {});
+  EXPECT_EQ(game.logged("Error: Only Item valid"), 1);
+  menu->PlayGatherResourceEffect(UT_Helper::NewVec4Int(VT_ITEM, 211002, 0, 0), {});
+  EXPECT_EQ(flying(), 0);
+  menu->PlayGatherResourceEffect(UT_Helper::NewVec4Int(VT_ITEM, 211002, 0, 3), {});
+  bar->PlayMagicForceEffect(12, {600, 300, 0}, 0);
+  EXPECT_EQ(flying(), 15);
+  wait(1.3f);
+  EXPECT_EQ(flying(), 12);
+  wait(2);
+  EXPECT_EQ(flying(), 0);
+}
+
+TEST_F(MainMap, GroupsComeAndGoWithTheShowType) {
+  using Bar = UI_Sys_TopBar;
+  const auto shown = [&] {
+    std::string kShown;
+    for (const auto& [kNode, cSign] : {std::pair{&bar->m_kNode_Func, 'F'}, {&bar->m_kNode_MainCash, 'M'}, {&bar->m_kNode_SubCash, 'S'},
+                                       {&bar->m_kNode_Coin, 'C'}, {&bar->m_kNode_ChallengeCoin, 'X'}})
+      if ((*kNode)->object().on()) kShown += cSign;
+    return kShown;
+  };
+  const struct { Bar::ShowType eType; float fLength; const char* kShown; } cases[] = {
+    {Bar::ST_FUNC_AND_MAINCASH_AND_COIN, 0, "FMC"}, {Bar::ST_MAINCASH_AND_COIN, 0.4f, "MC"}, {Bar::ST_ALLCASH_AND_COIN, 0.35f, "MSC"},
+    {Bar::ST_SUBCASH, 0.45f, "S"}, {Bar::ST_SUBCASH_AND_COIN, 0.3f, "SC"}, {Bar::ST_CHALLENGECASH_AND_COIN, 0.65f, "CX"},
+    {Bar::ST_NONE, 0.6f, ""}, {Bar::ST_ALLCASH_AND_COIN, 0.8f, "MSC"}};
+  for (const auto& [eType, fLength, kShown] : cases) {
+    EXPECT_NEAR(bar->SetShowType(eType, 0), fLength, 1e-4f) << eType;
+    wait(3.2f);
+    EXPECT_EQ(shown(), kShown) << eType;
+  }
+  bar->SetShowType(Bar::ST_FUNC_AND_MAINCASH_AND_COIN, 0);
+  bar->SetShowType(Bar::ST_ALLCASH_AND_COIN, 0);
+  wait(4);
+  EXPECT_EQ(shown(), "MSC") << "the metals were on their way out when they were asked for again";
+  EXPECT_GT(bar->m_kCom_7MetalCashEntries[0]->object().scale().y, 0.9f);
+}
+
+TEST_F(MainMap, TheDayWidgetFollowsTheWorldClock) {
+  using Timer = UI_Com_TopBar_Timer;
+  Timer& kTimer = *bar->m_kCom_DayTime;
+  const auto at = [&](uint32_t uiMinute, float fSeconds) {
+    for (float fPassed = 0; fPassed < fSeconds; fPassed += 0.5f) {
+      setMinute(uiMinute);
+      game.frames(1, 0.5f);
+    }
+    return kTimer.CurrentDayTimeType();
+  };
+  at(1081, 20);
+  EXPECT_EQ(kTimer.CurrentDayTimeType(), Timer::DTT_NIGHT_LOOP);
+  EXPECT_EQ(at(360, 1.5f), Timer::DTT_NIGHT_HIDE);
+  EXPECT_EQ(at(361, 3), Timer::DTT_DAY_SHOW);
+  EXPECT_EQ(at(725, 5), Timer::DTT_DAY_LOOP);
+  EXPECT_EQ(kTimer.m_kLabel_WorldDayTime->text.substr(0, 4), "12:0");
+  EXPECT_EQ(kTimer.m_kSunAndMoon->state(), "day_update");
+}
+
+}  // namespace
