@@ -1,52 +1,38 @@
 // The screens that frame the main map, as the player meets them: top bar and main menu.
-#include "core/debug.h"
-#include "core/game_main.h"
-#include "harness/finger.h"
-#include "maps/scene_manager.h"
-#include "maps/world_manager.h"
+#include "main_map_run.h"
+
 #include "online/protocol_enums.h"
-#include "playerdata/asset_manager.h"
-#include "presentation/camera.h"
-#include "ui/framework/color_platte.h"
+#include "playerdata/screen_calls.h"
 #include "ui/framework/shell/gather_resource.h"
 #include "ui/framework/shell/main_menu.h"
 #include "ui/framework/shell/top_bar.h"
 #include "ui/framework/ui_helper.h"
-#include "ui/framework/ui_manager.h"
 
-#include <gmock/gmock.h>
-
-using namespace platform;
 using Switch = LC_Asset_Tutorial;
 
 namespace {
 
+// A player who has all tutorials behind him.
 struct MainMap : testing::Test {
-  TestRun game{{.scene = "GameMain", .wholeGame = true}};
-  Finger finger{game};
+  MainMapRun game;
+  Finger& finger = game.finger;
   UI_Sys_TopBar* bar = nullptr;
   UI_Sys_MainMenu* menu = nullptr;
 
   MainMap() {
-    EXPECT_TRUE(comesTo(LC_SceneManager::ST_LOGIN));
-    GS_Debug::EnableLog(true);
-    for (int iTutorial = 10001; iTutorial <= 10012; ++iTutorial) player().m_kAsset_Tutorial.SetTutorialComplete(iTutorial, true);
-    GameMain::Instance()->StateMachine()->SetNextState(LC_StateDefine::ST_GAME_PLAY);
-    EXPECT_TRUE(comesTo(LC_SceneManager::ST_MAIN_MAP));
+    Switch& kTutorials = player().m_kAsset_Tutorial;
+    for (int iTutorial = 10001; iTutorial <= 10012; ++iTutorial) kTutorials.SetTutorialComplete(iTutorial, true);
     for (const auto eSwitch : {Switch::TST_UISYS_TROOP, Switch::TST_UISYS_UNITPACK, Switch::TST_UISYS_ITEMPACK,
            Switch::TST_UISYS_CHAT, Switch::TST_UISYS_RANK, Switch::TST_UISYS_UNITLAB, Switch::TST_UISYS_ITEMLAB,
            Switch::TST_UISYS_SKETCHBOOK, Switch::TST_UISYS_CHALLENGE, Switch::TST_UISYS_ACHIVEMENT, Switch::TST_UISYS_HERO,
            Switch::TST_MAINWORLD_UI})
-      player().m_kAsset_Tutorial.SetTutorialSwitch(eSwitch, true);
+      kTutorials.SetTutorialSwitch(eSwitch, true);
     wait(4);
-    bar = UI_Manager::Instance()->GetUISystem<UI_Sys_TopBar>(UI_SYSTEM_TOPBAR);
-    menu = UI_Manager::Instance()->GetUISystem<UI_Sys_MainMenu>(UI_SYSTEM_MAINMENU);
+    bar = game.screen<UI_Sys_TopBar>(UI_SYSTEM_TOPBAR);
+    menu = game.screen<UI_Sys_MainMenu>(UI_SYSTEM_MAINMENU);
     game.forgetLog();
   }
-  bool comesTo(LC_SceneManager::SceneType eScene) {
-    return game.framesUntil([&] { return LC_SceneManager::Instance() && LC_SceneManager::Instance()->GetCurrentShowSceneType() == eScene; });
-  }
-  void wait(float fSeconds) { game.frames(static_cast<int>(fSeconds * 45) + 1); }
+  void wait(float fSeconds) { game.wait(fSeconds); }
   LC_AssetManager& player() { return *LC_AssetManager::Instance(); }
   void setMinute(uint32_t uiMinute) {
     LC_Asset_WorldArea& kWorld = player().m_kAsset_WorldArea;
@@ -97,6 +83,7 @@ TEST_F(MainMap, MenuTakesNoPressUntilItStands) {
   EXPECT_NEAR(menu->PlayAnimation(AnimationName::UI_MINIMIZE, 2), 0.9f, 1e-4f);
   wait(1);
   EXPECT_FALSE(menu->IsMaxmize()) << "what came before it must not end later";
+  EXPECT_FALSE(LC_ScreenCalls::Instance().IsMainMenuMaximised());
   player().m_kAsset_Tutorial.SetTutorialSwitch(Switch::TST_UISYS_CHAT, false);
   wait(0.1f);
   EXPECT_NEAR(menu->PlayAnimation(AnimationName::UI_MAXIMIZE, 0), 0.8f, 1e-4f) << "a hidden button takes no time";
@@ -156,7 +143,7 @@ TEST_F(MainMap, TellsHowAmountsChange) {
 TEST_F(MainMap, AmountsWaitForWhatStillFlies) {
   UI_Com_TopBar_CashEntry& kCoin = *bar->m_kCom_CoinEntry;
   const std::string kBefore = kCoin.m_kLabel_CashCount->text;
-  bar->LockAllCashSemaphore(10);
+  LC_ScreenCalls::Instance().HoldTopBarCash(10);
   player().m_kAsset_Cash.AddCash(CT_COIN, 25);
   bar->PlayGatherResourceEffect(UT_Helper::NewVec4Int(VT_CASH, CT_COIN, 0, 25), {600, 300, 0});
   EXPECT_EQ(flying(), 10);

@@ -1,7 +1,9 @@
 #include "ui/framework/screen_answers.h"
 
+#include "ui/framework/shell/main_menu.h"
 #include "ui/framework/shell/message.h"
 #include "ui/framework/shell/talk.h"
+#include "ui/framework/shell/top_bar.h"
 #include "ui/framework/shell/tutorial.h"
 #include "ui/framework/ui_manager.h"
 
@@ -19,6 +21,10 @@ void UI_ScreenAnswers::NotifyGameEvent(UIType eScreen, const LC_GameEvent& kEven
   if (kScreen && (kScreen->IsVisible() || !bOnlyIfVisible)) kScreen->NotifyGameEvent(kEvent);
 }
 
+void UI_ScreenAnswers::HoldTopBarCash(float fSeconds) {
+  if (auto* kBar = Loaded<UI_Sys_TopBar>(UI_SYSTEM_TOPBAR)) kBar->LockAllCashSemaphore(fSeconds);
+}
+
 LC_TutorialOverlay* UI_ScreenAnswers::TutorialOverlay() { return Loaded<UI_Sys_Tutorial>(UI_SYSTEM_TUTORIAL); }
 
 bool UI_ScreenAnswers::StartTalk(int iTalkID) {
@@ -30,4 +36,9 @@ bool UI_ScreenAnswers::StartTalk(int iTalkID) {
 bool UI_ScreenAnswers::IsImportantRewardShown() {
   const UI_Sys_Message* kMessages = Loaded<UI_Sys_Message>(UI_SYSTEM_MESSAGE);
   return !kMessages || kMessages->m_kCom_ImportantReward->IsVisible();
+}
+
+bool UI_ScreenAnswers::IsMainMenuMaximised() {
+  const auto* kMenu = Loaded<UI_Sys_MainMenu>(UI_SYSTEM_MAINMENU);
+  return !kMenu || kMenu->IsMaxmize();
 }

@@ -6,7 +6,9 @@
 class UI_ScreenAnswers : public LC_ScreenCalls {
 public:
   void NotifyGameEvent(UIType eScreen, const LC_GameEvent& kEvent, bool bOnlyIfVisible) override;
+  void HoldTopBarCash(float fSeconds) override;
   LC_TutorialOverlay* TutorialOverlay() override;
   bool StartTalk(int iTalkID) override;
   bool IsImportantRewardShown() override;
+  bool IsMainMenuMaximised() override;
 };
