@@ -22,13 +22,15 @@ void MarkContent() { LC_Helper::MarkSemaphore(LC_SemaphoreManager::ST_ASSET_UNIT
 
 void RecomputeTroopMC() { LC_AssetManager::Instance()->m_kAsset_Troop.StandAlone_RecomputeMaxMC(); }
 
-// Raises a level while the experience gathered reaches the next row's total. False: a row is missing.
-template<class FindRow> bool RaiseLevel(int& iLevel, int iMaxLevel, int iEXP, FindRow Row) {
-  while (iLevel < iMaxLevel) {
+// Adds experience and raises the level to the highest whose total is reached. False at the highest level, where nothing
+// more is learnt, and when a row is missing.
+template<class FindRow> bool AddEXP(int& iTotal, int& iLevel, int iMaxLevel, int iEXP, FindRow Row) {
+  if (iLevel >= iMaxLevel) return false;
+  iTotal = LimitedSum(iTotal, iEXP);
+  for (; iLevel < iMaxLevel; ++iLevel) {
     const auto* kNext = Row(iLevel + 1);
     if (!kNext) return false;
-    if (iEXP < kNext->_iNeedEXP) return true;
-    ++iLevel;
+    if (iTotal < kNext->_iNeedEXP) break;
   }
   return true;
 }
@@ -58,12 +60,9 @@ int LC_Asset_Units::GetUnitUsedFoodItemCount(int iUnitTypeID, int iItemTypeID) c
 
 int LC_Asset_Units::AddUnitAttributeEXP(int iUnitTypeID, int iEXP) {
   DataEntry& kEntry = _findOrCreateUnitEntry(iUnitTypeID);
-  if (kEntry.m_iUnitAttributeLevel >= LC_Helper::UNIT_ATTRIBUTE_MAX_LEVEL) return 0;
-  kEntry.m_iUnitAttributeEXP = LimitedSum(kEntry.m_iUnitAttributeEXP, iEXP);
-  const bool bRaised = RaiseLevel(kEntry.m_iUnitAttributeLevel, LC_Helper::UNIT_ATTRIBUTE_MAX_LEVEL,
-    kEntry.m_iUnitAttributeEXP,
-    [&](int iLevel) { return LC_DBHelper::Instance().GetUnitAttributeLevelUpEntry(iUnitTypeID, iLevel); });
-  if (!bRaised) return 0;
+  const auto Row = [=](int iLevel) { return LC_DBHelper::Instance().GetUnitAttributeLevelUpEntry(iUnitTypeID, iLevel); };
+  if (!AddEXP(kEntry.m_iUnitAttributeEXP, kEntry.m_iUnitAttributeLevel, LC_Helper::UNIT_ATTRIBUTE_MAX_LEVEL, iEXP, Row))
+    return 0;
   _recomputeUnitAttribute(iUnitTypeID);
   MarkEntry(iUnitTypeID);
   RecomputeTroopMC();
@@ -72,12 +71,9 @@ int LC_Asset_Units::AddUnitAttributeEXP(int iUnitTypeID, int iEXP) {
 
 int LC_Asset_Units::AddUnitCapacityEXP(int iUnitTypeID, int iEXP) {
   DataEntry& kEntry = _findOrCreateUnitEntry(iUnitTypeID);
-  if (kEntry.m_iUnitCapacityLevel >= LC_Helper::UNIT_CAPACITY_MAX_LEVEL) return 0;
-  kEntry.m_iUnitCapacityEXP = LimitedSum(kEntry.m_iUnitCapacityEXP, iEXP);
-  const bool bRaised = RaiseLevel(kEntry.m_iUnitCapacityLevel, LC_Helper::UNIT_CAPACITY_MAX_LEVEL,
-    kEntry.m_iUnitCapacityEXP,
-    [&](int iLevel) { return LC_DBHelper::Instance().GetUnitCapacityLevelUpEntry(iUnitTypeID, iLevel); });
-  if (!bRaised) return 0;
+  const auto Row = [=](int iLevel) { return LC_DBHelper::Instance().GetUnitCapacityLevelUpEntry(iUnitTypeID, iLevel); };
+  if (!AddEXP(kEntry.m_iUnitCapacityEXP, kEntry.m_iUnitCapacityLevel, LC_Helper::UNIT_CAPACITY_MAX_LEVEL, iEXP, Row))
+    return 0;
   _recomputeUnitAttribute(iUnitTypeID);
   MarkEntry(iUnitTypeID);
   return iEXP;
