@@ -1,9 +1,21 @@
 #include "core/contents.h"
 
+#include "online/protocol_enums.h"
 #include "online/vectors.pb.h"
+#include "platform/ground/class_registration.h"
 
 #include <algorithm>
 #include <limits>
+
+// Scripts make contents as well: UT_Helper.NewVec4Int(Vec4XType.VT_CASH, CashType.CT_COIN, 0, 5)
+namespace Protocol {
+BOOST_DESCRIBE_STRUCT(ST_Vector4Int_PB, (), (x, y, z, w, set_x, set_y, set_z, set_w))
+}
+PLATFORM_CLASS(Protocol::ST_Vector4Int_PB)
+PLATFORM_FUNCTIONS(UT_Helper, NewVec4Int)
+PLATFORM_ENUM(Vec4XType)
+PLATFORM_ENUM(CashType)
+PLATFORM_ENUM(UnitAttributeType)
 
 namespace UT_Helper {
 

@@ -50,6 +50,11 @@ constexpr int REQUEST_LANES = 5;
 
 GameMain* GameMain::Instance() { return FindManager<GameMain>("GameMain"); }
 
+bool GameMain::IsStandAlone() {
+  const GameMain* kGame = Instance();
+  return !kGame || kGame->m_eGameMode == GM_STANDALONE;
+}
+
 void GameMain::firstFrame() {
   SDK_UtilityManager::Instance()->Init();
   platform::keepAcrossLoads(object());

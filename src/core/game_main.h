@@ -21,6 +21,7 @@ public:
   BOOST_DESCRIBE_NESTED_ENUM(GameMode, GM_STANDALONE, GM_WITHSERVER)
 
   static GameMain* Instance();                           // none in the tool scenes
+  static bool IsStandAlone();                            // also there
   LC_StateMachine_GameMain* StateMachine() const { return m_kStateMachine; }      // none before the end of start-up
   bool GameInit() const { return m_bGameInitialized; }
 

@@ -35,10 +35,11 @@ float AddCash(float fShare, std::string_view kCashType, ContentList& kResult) {
 
 float AddItem(float fShare, const std::vector<std::string>& kItemTypes, int iMinRank, int iMaxRank,
   ContentList& kResult) {
+  std::vector<int> kTypes;
+  for (const std::string& kType : kItemTypes) kTypes.push_back(UT_Math::ParseInt(kType));
   std::vector<const CF_ItemConfig::DataEntry*> kItems;
   for (const auto& kRow : LC_DBManager::Instance()->m_kCSVItemConfig) {
-    const bool bType = std::any_of(kItemTypes.begin(), kItemTypes.end(),
-      [&](const std::string& kType) { return UT_Math::ParseInt(kType) == kRow._iItemType; });
+    const bool bType = std::find(kTypes.begin(), kTypes.end(), kRow._iItemType) != kTypes.end();
     if (bType && kRow._iRank >= iMinRank && kRow._iRank <= iMaxRank) kItems.push_back(&kRow);
   }
   UT_Helper::ShuffleList(kItems);

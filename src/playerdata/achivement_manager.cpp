@@ -177,8 +177,7 @@ bool LC_AchivementManager::StandAlone_CompleteAchivement(int iAchivementID) {
   if (!kRow) return Refuse("Can't find Achivement Config ");
   if (kAchivement->GetStateType() != LC_Achivement::ST_CAN_COMPLETE) return false;
 
-  if (!kRow->_kReward.empty() && kRow->_kReward != LC_Helper::INVALID_STRING) {
-    const ContentList kRewards = UT_Helper::ParseVector4IntList(kRow->_kReward);
+  if (const ContentList kRewards = LC_Helper::ParseOptionalContents(kRow->_kReward); !kRewards.empty()) {
     LC_Helper::RewardVec4List(kRewards);
     LC_ScreenCalls::Instance().ShowRewardList(kRewards);
   }

@@ -43,9 +43,11 @@ bool IsAnotherDay(uint64_t ullTicks) {
     platform::dayOfYear(static_cast<int64_t>(ullTicks)) != platform::dayOfYear(platform::localNow());
 }
 
-bool IsStandAlone() {
-  const GameMain* kGame = GameMain::Instance();
-  return !kGame || kGame->m_eGameMode == GameMain::GM_STANDALONE;
+// "save.dat.bad", "save.dat.bad2", "save.dat.bad3": the first that is not taken.
+std::string FreeName(const std::string& kPath) {
+  std::string kName = kPath;
+  for (int i = 2; platform::fileExists(kName); ++i) kName = kPath + std::to_string(i);
+  return kName;
 }
 
 }  // namespace
@@ -76,8 +78,8 @@ void LC_AssetManager::Init() {
 
 void LC_AssetManager::Update() {
   _finishSaving();
-  if (m_kTimer_SaveData.IsExpire() && IsStandAlone() && m_bRecordsFilled) SaveAssetsInStandAloneMode();
-  if (m_kTimer_UpdateLogic.IsExpire() && IsStandAlone()) _refreshAssets();
+  if (m_kTimer_SaveData.IsExpire() && GameMain::IsStandAlone() && m_bRecordsFilled) SaveAssetsInStandAloneMode();
+  if (m_kTimer_UpdateLogic.IsExpire() && GameMain::IsStandAlone()) _refreshAssets();
 }
 
 void LC_AssetManager::ReUseAssets() {
@@ -85,6 +87,7 @@ void LC_AssetManager::ReUseAssets() {
 }
 
 void LC_AssetManager::StandAlone_LoadAssets() {
+  m_bSaveFileLocked = false;
   if (!platform::fileExists(SavePath()) || !_loadSaveFile(SavePath())) return InitGameDataInStandAloneMode();
   m_bRecordsFilled = true;
   m_kAsset_Troop.StandAlone_RecomputeMaxMC();
@@ -115,32 +118,26 @@ bool LC_AssetManager::_loadSaveFile(const std::string& kPath) {
   const auto kBytes = platform::readBytes(kPath);
   if (!kBytes) GS_Debug::LogError("Can't Open SaveData");
   const auto kState = kBytes ? NW_Helper::DeserializeProtocol<MG_Assets_Data>(*kBytes) : nullptr;
-
   std::string kMissing;
   size_t iFound = 0;
   for (const AssetSection& kSection : AssetSections()) {
     if (kState && kSection.IsIn(*kState)) ++iFound;
     else kMissing.append(" ").append(kSection.kReplyKey);
   }
+
+  const std::string kAside = FreeName(kPath + ".bad");
   if (iFound == 0) {
-    const std::string kAside = _setAside(kPath, false);
-    m_bSaveFileLocked = kAside.empty();
-    if (m_bSaveFileLocked) GS_Debug::LogError("The save file can neither be read nor set aside. Nothing will be saved.");
-    else GS_Debug::LogError("The save file can't be read. It was kept as ", kAside);
-    return false;
+    m_bSaveFileLocked = !platform::moveFile(kPath, kAside);
+    if (!m_bSaveFileLocked) GS_Debug::LogError("The save file can't be read. It was kept as ", kAside);
+  } else if (!kMissing.empty()) {
+    m_bSaveFileLocked = !platform::writeFile(kAside, *kBytes);
+    GS_Debug::LogWarning("The save file lacks sections:", kMissing);
+    if (!m_bSaveFileLocked) GS_Debug::LogWarning("A copy was kept as ", kAside);
   }
-  if (!kMissing.empty())
-    GS_Debug::LogWarning("The save file lacks sections:", kMissing, ". A copy was kept as ", _setAside(kPath, true));
+  if (m_bSaveFileLocked) GS_Debug::LogError("The save file is damaged and can't be kept aside. Nothing will be saved.");
+  if (iFound == 0) return false;
   for (const AssetSection& kSection : AssetSections()) kSection.Load(*this, kState.get());
   return true;
-}
-
-std::string LC_AssetManager::_setAside(const std::string& kPath, bool bKeepOriginal) {
-  std::string kAside = kPath + ".bad";
-  for (int i = 2; platform::fileExists(kAside); ++i) kAside = kPath + ".bad" + std::to_string(i);
-  if (!bKeepOriginal) return platform::moveFile(kPath, kAside) ? kAside : std::string();
-  const auto kBytes = platform::readBytes(kPath);
-  return kBytes && platform::writeFile(kAside, *kBytes) ? kAside : std::string();
 }
 
 // The records are encoded here and written to the disk on another thread, one write at a time.
@@ -165,7 +162,7 @@ void LC_AssetManager::_finishSaving() {
 
 void LC_AssetManager::DeleteSaveData() {
   if (m_kSaving) m_kSaving->wait();
-  platform::removeFile(SavePath());
+  if (platform::removeFile(SavePath())) m_bSaveFileLocked = false;
 }
 
 void LC_AssetManager::Debug_InitData() {

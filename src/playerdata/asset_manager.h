@@ -62,13 +62,12 @@ public:
 
 private:
   bool _loadSaveFile(const std::string& kPath);
-  std::string _setAside(const std::string& kPath, bool bKeepOriginal);   // the new name, empty on failure
   void _refreshAssets();
   void _finishSaving();
 
   UT_Timer m_kTimer_SaveData, m_kTimer_UpdateLogic;
   bool m_bRecordsFilled = false;                     // by a load or a new game: only then is there something to save
-  bool m_bSaveFileLocked = false;                    // holds what could neither be read nor set aside
+  bool m_bSaveFileLocked = false;                    // damaged and not kept aside: never written over
   std::shared_ptr<platform::BackgroundWork> m_kSaving;
   std::shared_ptr<bool> m_kSaved;
 

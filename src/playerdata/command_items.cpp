@@ -65,7 +65,7 @@ Composition ChosenFormula(int iItemTypeID) {
 
 Composition Experiment(const ContentList& kCost) {
   const int iNeed = LC_Helper::ComputeItemResearchNeedMetalCount(kCost[0]->y());
-  if (iNeed < 0 || kCost[1]->w() < iNeed || kCost[2]->w() < iNeed) return {};
+  if (kCost[1]->w() < iNeed || kCost[2]->w() < iNeed) return {};
   const int iFound = LC_Helper::SearchItemCompositeResult(kCost);
   return {iFound > 0 ? iFound : FailureItem(kCost[0]->y()), iFound > 0, kCost};
 }
@@ -114,9 +114,9 @@ void LC_LogicCommand::Command_EvolveUnitFormula(int iEvolveFormulaID) {
   if (Player().m_kAsset_ItemPack.GetItemCount(iCircle) < 1 || !IsStandAlone()) return;
 
   const float fEXPPrice = LC_Helper::GetVecTypePrice(VT_CAPACITY_EXP, 0);
-  if (!(fEXPPrice > 0)) return;
   const float fValue = LC_Helper::GetVecTypePrice(VT_ITEM, iCircle) *
     LC_Helper::GetVecTypePrice(VT_UNIT_ATTRIBUTE_VALUE_SCALE, kRow->_iFormulaRank);
+  if (!(fEXPPrice > 0) || !(fValue > 0)) return;       // a price is missing: the circle would be lost for nothing
   Player().m_kAsset_Unit.AddUnitCapacityEXP(iEvolveFormulaID, LC_Helper::CountForValue(fValue, fEXPPrice));
   Player().m_kAsset_ItemPack.ReduceItemCount(iCircle, 1);
   Player().m_kAsset_Troop.StandAlone_RecomputeMaxMC();
@@ -126,9 +126,9 @@ void LC_LogicCommand::Command_EvolveUnitFormula(int iEvolveFormulaID) {
 void LC_LogicCommand::Command_DecompositeItem(int iItemTypeID, int iDecompositeCount) {
   if (iDecompositeCount < 1 || Player().m_kAsset_ItemPack.GetItemCount(iItemTypeID) < iDecompositeCount) return;
   const auto* kRow = Tables().m_kCSVItemConfig.GetEntryPtr(iItemTypeID);
-  if (!kRow || kRow->_kDecompositeContent.empty() || kRow->_kDecompositeContent == LC_Helper::INVALID_STRING) return;
-  const ContentList kContents = UT_Helper::ParseVector4IntList(kRow->_kDecompositeContent);
-  if (!IsStandAlone()) return;
+  if (!kRow) return;
+  const ContentList kContents = LC_Helper::ParseOptionalContents(kRow->_kDecompositeContent);
+  if (kContents.empty() || !IsStandAlone()) return;
 
   const ContentList kPicked = UT_Helper::RandomPickList(kContents, MOST_PARTS);
   ContentList kParts;

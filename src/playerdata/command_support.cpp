@@ -4,10 +4,7 @@
 #include "maps/scene_manager.h"
 #include "presentation/audio_manager.h"
 
-bool Command::IsStandAlone() {
-  const GameMain* kGame = GameMain::Instance();
-  return !kGame || kGame->m_eGameMode == GameMain::GM_STANDALONE;
-}
+bool Command::IsStandAlone() { return GameMain::IsStandAlone(); }
 
 void Command::Report(const std::string& kEventName, const std::vector<UT_ReportManager::Parameter>& kParameters) {
   UT_ReportManager::Instance()->ReportCustomEvent(kEventName, kParameters);

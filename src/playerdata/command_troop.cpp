@@ -7,10 +7,13 @@
 #include "maps/scene_manager.h"
 #include "online/network_manager.h"
 #include "online/player_state.pb.h"
+#include "platform/ground/class_registration.h"
 #include "platform/ground/settings.h"
 #include "playerdata/command_support.h"
 #include "playerdata/economy.h"
 #include "playerdata/fight_recruit.h"
+
+PLATFORM_CLASS(LC_LogicCommand)
 
 using namespace Command;
 

@@ -67,12 +67,12 @@ void LC_LogicCommand::Command_RecvWorldAreaAutoProduct(int iWorldAreaID) {
   const auto* kRow = Tables().m_kCSVWorldAreaConfig.GetEntryPtr(iWorldAreaID);
   if (!kRow) return;
 
-  const ContentList kProducts = UT_Helper::ParseVector4IntList(kRow->_kAutoProduct_ContentList);
+  const ContentList kProducts = LC_Helper::ParseOptionalContents(kRow->_kAutoProduct_ContentList);
+  if (kProducts.empty()) return;
   if (kArea->m_iAutoProductContentIndex < 0 || kArea->m_iAutoProductContentIndex >= static_cast<int>(kProducts.size())) {
     kArea->m_iAutoProductContentIndex = 0;
     MarkArea(iWorldAreaID);
   }
-  if (kProducts.empty()) return;
   const ContentVector kProduct = kProducts[kArea->m_iAutoProductContentIndex];
   const int iCount = LC_Helper::ComputeAutoProductCount(iWorldAreaID, kProduct);
   if (iCount < 1) return;                              // the hours go on adding up

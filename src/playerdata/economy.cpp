@@ -8,10 +8,15 @@
 #include "online/protocol_enums.h"
 #include "core/shared_rules.h"
 #include "online/vectors.pb.h"
+#include "platform/ground/class_registration.h"
 #include "playerdata/asset_manager.h"
 
 #include <algorithm>
 #include <map>
+
+PLATFORM_FUNCTIONS(LC_Helper, CheckResourceCost, DoResourceCost, GetVecTypePrice, ComputeVec4ListPrice,
+  GetUnitCanRecruitCount, CanRecruitUnit_UseResource, StandAlone_RecruitUnit_UseResource, CanRecruitUnit_UseCoin,
+  StandAlone_RecruitUnit_UseCoin, ComputeUnitMCFromAsset)
 
 using namespace Protocol;
 

@@ -58,4 +58,19 @@ public:
   static void Command_SetChallengeEndless_FightUnitTypeID(int iIndex, int iUnitTypeID);
   static void Command_SetChallengePush_FightUnitTypeID(int iIndex, int iUnitTypeID);
   static void Command_ReceiveAchivementReward(int iAchivementID);
+
+  BOOST_DESCRIBE_CLASS(LC_LogicCommand, (), (
+    Command_LoginAccount, Command_AddUnitToTroop, Command_RemoveUnitFromTroop, Command_RecruitOneUnit_InRest,
+    Command_RecruitOneUnit_InFight, Command_RecruitOnUnit_InCure, Command_RecruitAllUnits_InRest,
+    Command_ResearchUnitFormula, Command_EvolveUnitFormula, Command_DecompositeItem, Command_EvolveItem,
+    Command_CompositeItem, Command_EatItemToUnit,
+    Command_Market_BuyCash, Command_Market_SellCash, Command_MiniGame_SacrificeUnit, Command_MiniGame_Dice,
+    Command_MiniGame_SlotMachine, Command_RecvAdvertisementAward,
+    Command_RecvWorldAreaAutoProductAll, Command_RecvWorldAreaAutoProduct, Command_SelectWorldAreaAutoProductContent,
+    Command_RebelWordArea_AutoFight_Begin, Command_RebelWordArea_AutoFight_Cancel,
+    Command_RebelWordArea_AutoFight_Accept, Command_HeroSkillLevelUp, Command_HeroSkillLevelReset,
+    Command_ChangeFightHero,
+    Command_RefreshChallenge_ShopContentList, Command_BuyChallenge_ShopContent, Command_EnterChallenge_Endles,
+    Command_RecordChallengePush_NewLevel, Command_EnterChallenge_Push, Command_SetChallengeEndless_FightUnitTypeID,
+    Command_SetChallengePush_FightUnitTypeID, Command_ReceiveAchivementReward), (), ())
 };

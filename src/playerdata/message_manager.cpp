@@ -7,6 +7,7 @@
 #include <algorithm>
 
 PLATFORM_CLASS(LC_MessageManager)
+PLATFORM_ENUM(LC_MessageManager::MessageType)
 
 LC_MessageManager* LC_MessageManager::Instance() { return TheManager<LC_MessageManager>(); }
 

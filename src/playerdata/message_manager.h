@@ -35,5 +35,5 @@ private:
   MessageList* _findMessageList(MessageType eMessageType);
   MessageList m_kMessageMap[MCT_ACHIVEMENT + 1];
 
-  BOOST_DESCRIBE_CLASS(LC_MessageManager, (), (Instance), (), ())
+  BOOST_DESCRIBE_CLASS(LC_MessageManager, (), (Instance, PushMessage), (), ())
 };

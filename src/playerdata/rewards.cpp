@@ -9,12 +9,16 @@
 #include "maps/drop_helper.h"
 #include "online/protocol_enums.h"
 #include "online/vectors.pb.h"
+#include "platform/ground/class_registration.h"
 #include "platform/ground/random.h"
 #include "playerdata/asset_manager.h"
 #include "playerdata/screen_calls.h"
 
 #include <algorithm>
 #include <cstdlib>
+
+PLATFORM_FUNCTIONS(LC_Helper, RewardVec4, RewardVec4List, RewardAllTroopUnitAttributeEXP,
+  AddUnitPropertyToAssets_Dynamic, ReduceUnitPropertyToAssets_Dynamic)
 
 using namespace Protocol;
 
@@ -74,6 +78,10 @@ struct Draw {
 };
 
 }  // namespace
+
+ContentList LC_Helper::ParseOptionalContents(std::string_view kCell) {
+  return kCell.empty() || kCell == INVALID_STRING ? ContentList{} : UT_Helper::ParseVector4IntList(kCell);
+}
 
 void LC_Helper::RewardVec4(const ContentVector& kReward) {
   const int iTypeID = kReward->y(), iCount = kReward->w();

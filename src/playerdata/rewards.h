@@ -7,6 +7,9 @@
 
 namespace LC_Helper {
 
+// The contents that a table row may do without: no entries when the cell is empty.
+ContentList ParseOptionalContents(std::string_view kCell);
+
 // Cash, items and new formulas as they stand; a unit reward fills the type up to its capacity, whatever its count.
 void RewardVec4(const ContentVector& kReward);
 void RewardVec4List(const ContentList& kRewardList);

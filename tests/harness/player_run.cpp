@@ -5,9 +5,13 @@
 #include "core/lua_manager.h"
 #include "core/prefab_pool_manager.h"
 #include "core/time_manager.h"
+#include "online/message_encoding.h"
+#include "online/player_state.pb.h"
 #include "online/protocol_enums.h"
+#include "platform/ground/scene_object.h"
 #include "platform/ground/templates.h"
 #include "playerdata/achivement_manager.h"
+#include "playerdata/asset_sections.h"
 #include "playerdata/message_manager.h"
 #include "playerdata/tutorial_manager.h"
 
@@ -234,4 +238,11 @@ PlayerRun::PlayerRun(const std::function<void(LC_DBManager&)>& kChange, TestSetu
   player.StandAlone_LoadAssets();
   LC_AchivementManager::Instance()->LoadDataFromAsset();
   forgetLog();
+}
+
+std::string PlayerRun::SavedState() const {
+  Protocol::MG_Assets_Data kState;
+  for (const AssetSection& kSection : AssetSections()) kSection.Save(player, kState);
+  const auto kBytes = EncodeMessage(kState);
+  return {kBytes->begin(), kBytes->end()};
 }

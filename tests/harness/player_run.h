@@ -18,4 +18,5 @@ class PlayerRun : public TestRun {
 public:
   explicit PlayerRun(const std::function<void(LC_DBManager&)>& kChange = {}, TestSetup kSetup = {});
   LC_AssetManager& player;
+  std::string SavedState() const;                      // all of it, as a save file holds it
 };

@@ -5,6 +5,7 @@
 #include "online/protocol_enums.h"
 #include "online/report_manager.h"
 #include "online/vectors.pb.h"
+#include "platform/ground/scripts.h"
 #include "playerdata/item_helper.h"
 #include "playerdata/logic_command.h"
 #include "playerdata/message_manager.h"
@@ -272,4 +273,25 @@ TEST(ChallengeCommands, ShopAndTickets) {
   EXPECT_EQ(challenge.m_iChallengePush_MaxLevel, 100);
   Command::Command_EnterChallenge_Push();
   EXPECT_EQ(challenge.m_iTicket_Push, 2);
+}
+
+TEST(PlayerScripts, RewardAndCommand) {
+  CommandRun run;
+  platform::Scripts scripts;
+  const auto kResult = scripts.run(R"(
+    local player = LC_AssetManager.Instance()
+    local reward = UT_Helper.NewVec4Int(Vec4XType.VT_CASH, CashType.CT_COIN, 0, 5)
+    reward:set_w(reward:w() + 2)
+    LC_Helper.RewardVec4List { reward, reward }
+    LC_LogicCommand.Command_RecruitOneUnit_InRest(111001)
+    LC_LogicCommand.Command_ResearchUnitFormula(111102, { 21, 22, 23 })
+    LC_MessageManager.Instance():PushMessage(LC_MessageManager.MessageType.MT_INFO, "Well done.", nil, nil)
+    LC_Helper.PopNotify(LC_Asset_Notify.NotifyType.NT_NEW_FORMULA_UNIT, 111102, 0, 0, 0)
+    return player.m_kAsset_Cash:GetCash(CashType.CT_COIN), player.m_kAsset_Formula:IsDiscoverFormula(111102)
+  )", "test");
+  EXPECT_EQ(kResult[0].as<int>(), 114);
+  EXPECT_TRUE(kResult[1].flag());
+  EXPECT_EQ(run.player.m_kAsset_Unit.GetUnitCount(111001), 11u) << "one recruited, one into the furnace";
+  EXPECT_TRUE(LC_MessageManager::Instance()->PopMessage(LC_MessageManager::MT_INFO));
+  EXPECT_TRUE(run.errors().empty());
 }

@@ -3,19 +3,8 @@
 #include "online/message_encoding.h"
 #include "online/player_state.pb.h"
 #include "online/protocol_enums.h"
-#include "playerdata/asset_sections.h"
 
 #include <gtest/gtest.h>
-
-namespace {
-
-size_t SavedBytes(const LC_AssetManager& kPlayer) {
-  Protocol::MG_Assets_Data kState;
-  for (const AssetSection& kSection : AssetSections()) kSection.Save(kPlayer, kState);
-  return EncodeMessage(kState)->size();
-}
-
-}  // namespace
 
 TEST(NewGame, HasWhatAPlayerBeginsWith) {
   PlayerRun run;
@@ -39,9 +28,9 @@ TEST(NewGame, HasWhatAPlayerBeginsWith) {
 TEST(NewGame, RecordsWithoutContentAreSmallAndWhole) {
   PlayerRun run;
   run.player.Init();
-  EXPECT_EQ(SavedBytes(run.player), 123u);
+  EXPECT_EQ(run.SavedState().size(), 123u);
   run.player.ReUseAssets();
-  EXPECT_EQ(SavedBytes(run.player), 131u) << "with the plays of the mini-games";
+  EXPECT_EQ(run.SavedState().size(), 131u) << "with the plays of the mini-games";
 }
 
 TEST(NewGame, CanBeFilledToTryThingsOut) {

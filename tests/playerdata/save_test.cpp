@@ -1,10 +1,15 @@
 #include "harness/player_run.h"
-#include "online/message_encoding.h"
 #include "online/player_state.pb.h"
 #include "online/protocol_enums.h"
 #include "platform/ground/files.h"
+#include "platform/ground/random.h"
 
+#include <chrono>
+#include <csignal>
+#include <fstream>
 #include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 namespace {
 
@@ -16,7 +21,60 @@ std::string AfterSix(PlayerRun& run) {
   return platform::readText(run.folder / "user" / "save.dat").value_or("none");
 }
 
+// Of an older game: the coins are its only section.
+std::string SaveOfSevenCoins() {
+  Protocol::MG_Assets_Data kState;
+  kState.mutable_assetcash()->set_cash_coin(7);
+  return kState.SerializeAsString();
+}
+
+// Another process goes on with the player's game: a coin more, saved, another coin, saved. It is killed while it saves.
+void PlayOnUntilKilled(PlayerRun& run, float fMicroseconds) {
+  int kReady[2];
+  ASSERT_EQ(pipe(kReady), 0);
+  const pid_t game = fork();
+  ASSERT_GE(game, 0);
+  if (game == 0) {
+    const bool bTold = write(kReady[1], "!", 1) == 1;
+    for (int i = 0; bTold && i < 1000; ++i) {
+      run.player.m_kAsset_Cash.AddCash(CT_COIN, 1);
+      run.player.SaveAssetsInStandAloneMode();
+    }
+    _exit(0);
+  }
+  char cReady = 0;
+  EXPECT_EQ(read(kReady[0], &cReady, 1), 1);
+  usleep(static_cast<useconds_t>(fMicroseconds));
+  kill(game, SIGKILL);
+  waitpid(game, nullptr, 0);
+  close(kReady[0]);
+  close(kReady[1]);
+}
+
 }  // namespace
+
+TEST(SaveFile, IsWholeWheneverTheGameIsKilled) {
+  PlayerRun run;
+  for (int iItem = 1; iItem <= 1000; ++iItem) run.player.m_kAsset_ItemPack.AddItem(iItem, iItem);
+  const auto start = std::chrono::steady_clock::now();
+  run.player.SaveAssetsInStandAloneMode();
+  const auto saveTime = std::chrono::duration<float, std::micro>(std::chrono::steady_clock::now() - start).count();
+  const std::string kPath = run.folder / "user" / "save.dat";
+
+  platform::Random random(1);
+  int iInTheMiddle = 0;
+  for (int i = 0; i < 200; ++i) {
+    const uint64_t ullCoins = run.player.m_kAsset_Cash.GetCash(CT_COIN);
+    PlayOnUntilKilled(run, random.real(0, saveTime));
+    iInTheMiddle += platform::fileExists(kPath + ".new");
+    run.player.StandAlone_LoadAssets();
+    ASSERT_GE(run.player.m_kAsset_Cash.GetCash(CT_COIN), ullCoins) << "older than a save that was finished";
+    ASSERT_TRUE(platform::readText(kPath) == run.SavedState()) << "not all of it was there";
+  }
+  EXPECT_GT(iInTheMiddle, 0) << "no save was cut off: the test proves nothing";
+  EXPECT_TRUE(run.errors().empty());
+  EXPECT_FALSE(run.logged("lacks sections"));
+}
 
 TEST(SaveFile, WhatWasSavedIsLoaded) {
   std::string kSaved;
@@ -45,13 +103,26 @@ TEST(SaveFile, WhatCantBeReadIsSetAsideAndANewGameBegins) {
   }
 }
 
+TEST(SaveFile, CutOffAnywhereItIsKept) {
+  PlayerRun run;
+  const std::string kPath = run.folder / "user" / "save.dat", kWhole = run.SavedState();
+  for (size_t i = 0; i < kWhole.size(); ++i) {
+    std::ofstream(kPath, std::ios::binary) << kWhole.substr(0, i);
+    run.player.StandAlone_LoadAssets();
+    ASSERT_EQ(platform::readText(kPath + ".bad"), kWhole.substr(0, i));
+    platform::removeFile(kPath + ".bad");
+  }
+}
+
 TEST(SaveFile, AFileWithoutSomeSectionsIsPlayedOnAndKept) {
-  Protocol::MG_Assets_Data kState;
-  kState.mutable_assetcash()->set_cash_coin(7);
-  const auto kBytes = *EncodeMessage(kState);
-  const std::string kOld(kBytes.begin(), kBytes.end());
-  PlayerRun run({}, {.userFiles = {{"save.dat", kOld}}});
+  PlayerRun run({}, {.userFiles = {{"save.dat", SaveOfSevenCoins()}}});
   EXPECT_EQ(run.player.m_kAsset_Cash.GetCash(CT_COIN), 7u);
   EXPECT_EQ(run.player.m_kAsset_Unit.GetUnitCount(111001), 0u);
-  EXPECT_EQ(platform::readText(run.folder / "user" / "save.dat.bad"), kOld);
+  EXPECT_EQ(platform::readText(run.folder / "user" / "save.dat.bad"), SaveOfSevenCoins());
+}
+
+TEST(SaveFile, WhatCantBeCopiedIsNotWrittenOver) {
+  PlayerRun run({}, {.userFiles = {{"save.dat", SaveOfSevenCoins()}, {"save.dat.bad.new/in the way", ""}}});
+  EXPECT_EQ(run.player.m_kAsset_Cash.GetCash(CT_COIN), 7u);
+  EXPECT_EQ(AfterSix(run), SaveOfSevenCoins());
 }
