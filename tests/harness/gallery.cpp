@@ -1,5 +1,6 @@
 #include "harness/gallery.h"
 
+#include "harness/folders.h"
 #include "platform/ground/files.h"
 #include "platform/motion/clip_player.h"
 #include "platform/motion/emitter.h"
@@ -16,7 +17,7 @@ TestSetup setup(Show show) {
   TestSetup setup;
   setup.show = show;
   setup.wholeGame = true;
-  for (const auto& file : filesIn(GALLERY_FILES))
+  for (const auto& file : filesIn(sourceFolder() / "tests/harness/gallery"))
     setup.files["Gallery/" + file.filename().string()] = *readText(file);
   return setup;
 }

@@ -1,5 +1,7 @@
 #include "harness/test_run.h"
 
+#include "harness/folders.h"
+
 #include <fstream>
 #include <gtest/gtest.h>
 #include <unistd.h>
@@ -60,7 +62,7 @@ void TestClock::advance(double seconds) {
 }
 
 TestRun::TestRun(TestSetup setup) : folder(newFolder()), m_setup(std::move(setup)) {
-  if (m_setup.wholeGame && !m_setup.files.empty()) linkFiles(GAME_PACKAGE, folder / "package");
+  if (m_setup.wholeGame && !m_setup.files.empty()) linkFiles(buildFolder() / "package", folder / "package");
   writeFiles(folder / "package", m_setup.files);
   writeFiles(folder / "user", m_setup.userFiles);
   m_receiver = addLogReceiver([this](const std::string& text, const std::string& trace, LogKind kind) {
@@ -82,7 +84,7 @@ void TestRun::restart() {
   const bool ownPackage = !m_setup.wholeGame || !m_setup.files.empty();
   m_run = std::make_unique<platform::Run>(RunSettings{
       .firstScene = m_setup.scene,
-      .package = ownPackage ? folder / "package" : fs::path(GAME_PACKAGE),
+      .package = ownPackage ? folder / "package" : buildFolder() / "package",
       .userData = folder / "user", .userConfig = folder / "config",
       .show = m_setup.show, .seed = m_setup.seed, .loadFrames = m_setup.loadFrames,
       .backgroundAtOnce = m_setup.backgroundAtOnce, .wallClock = &clock, .device = m_setup.ownDevice ? &device : nullptr});

@@ -1,4 +1,5 @@
 // Who may include what: the platform layer knows nothing of the game, and only it uses the libraries below it.
+#include "harness/folders.h"
 #include "platform/ground/files.h"
 
 #include <algorithm>
@@ -8,7 +9,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-const fs::path sources = fs::path(TEST_FILES) / "../../src";
+const fs::path sources = sourceFolder() / "src";
 
 // The name that a line includes; empty for every other line.
 std::string_view included(std::string_view line) {

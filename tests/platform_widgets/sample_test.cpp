@@ -1,5 +1,6 @@
 // A screen with every kind of widget, looked at and played.
 #include "harness/finger.h"
+#include "harness/folders.h"
 #include "harness/pictures.h"
 
 #include "platform/ground/class_registration.h"
@@ -108,7 +109,7 @@ PLATFORM_CLASS(SampleSlot)
 
 std::map<std::string, std::string> sampleFiles() {
   std::map<std::string, std::string> files;
-  for (const auto& entry : std::filesystem::directory_iterator(TEST_FILES "/sample"))
+  for (const auto& entry : std::filesystem::directory_iterator(sourceFolder() / "tests/platform_widgets/sample"))
     files["Sample/" + entry.path().filename().string()] = *readText(entry.path());
   return files;
 }

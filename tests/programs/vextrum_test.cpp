@@ -1,3 +1,5 @@
+#include "harness/folders.h"
+
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
@@ -10,6 +12,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
+const fs::path program = buildFolder() / "bin/vextrum";
+
 // The program as a person starts it, without a display.
 struct Vextrum : testing::Test {
   const fs::path folder = fs::path(testing::TempDir()) / ("vextrum-program-" + std::to_string(getpid()));
@@ -19,8 +23,8 @@ struct Vextrum : testing::Test {
   void SetUp() override { fs::create_directories(home); }
   void TearDown() override { fs::remove_all(folder); }
 
-  int exitCode(const std::string& options, const fs::path& program = PROGRAMS "/vextrum") {
-    const std::string command = "env -u XDG_DATA_HOME -u XDG_CONFIG_HOME -u DISPLAY -u WAYLAND_DISPLAY -u SDL_VIDEODRIVER HOME='" + home.string() + "' '" + program.string() + "' " + options +
+  int exitCode(const std::string& options, const fs::path& started = program) {
+    const std::string command = "env -u XDG_DATA_HOME -u XDG_CONFIG_HOME -u DISPLAY -u WAYLAND_DISPLAY -u SDL_VIDEODRIVER HOME='" + home.string() + "' '" + started.string() + "' " + options +
                                 " >'" + (folder / "output").string() + "' 2>'" + (folder / "errors").string() + "'";
     const int status = std::system(command.c_str());
     std::ifstream file(folder / "errors");
@@ -49,14 +53,14 @@ TEST_F(Vextrum, SavesThePictureOfTheLastFrame) {
 TEST_F(Vextrum, TellsInOneLineWhyItCannotRun) {
   const fs::path elsewhere = folder / "bin" / "vextrum";
   fs::create_directories(elsewhere.parent_path());
-  fs::copy(PROGRAMS "/vextrum", elsewhere);
+  fs::copy(program, elsewhere);
   const struct { std::string options; fs::path program; std::string line; } cases[] = {
-      {"--seconds 1" + data(), PROGRAMS "/vextrum", "vextrum: There is no display"},
-      {"--headless --seconds 1 --data /proc/none", PROGRAMS "/vextrum", "vextrum: Cannot write to /proc/none"},
+      {"--seconds 1" + data(), program, "vextrum: There is no display"},
+      {"--headless --seconds 1 --data /proc/none", program, "vextrum: Cannot write to /proc/none"},
       {"--headless --seconds 1" + data(), elsewhere, "vextrum: There is no package in"},
-      {"--headless --seconds many", PROGRAMS "/vextrum", "vextrum: --seconds needs a whole number"},
-      {"--headless --sceonds 1", PROGRAMS "/vextrum", "vextrum: Unknown option \"--sceonds\""},
-      {"--headless --data", PROGRAMS "/vextrum", "vextrum: --data needs a value"},
+      {"--headless --seconds many", program, "vextrum: --seconds needs a whole number"},
+      {"--headless --sceonds 1", program, "vextrum: Unknown option \"--sceonds\""},
+      {"--headless --data", program, "vextrum: --data needs a value"},
   };
   for (const auto& each : cases) {
     EXPECT_NE(exitCode(each.options, each.program), 0) << each.options;

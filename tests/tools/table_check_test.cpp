@@ -1,6 +1,7 @@
 #include "tools/table_check.h"
 
 #include "core/game_data.h"
+#include "harness/folders.h"
 #include "harness/test_run.h"
 
 #include <algorithm>
@@ -16,7 +17,7 @@ using testing::IsEmpty;
 class Tables : public testing::Test {
 protected:
   TestRun run{{.wholeGame = true}};
-  const TableFiles sound = ReadTableFiles(TEST_FILES "/../../content/tables");
+  const TableFiles sound = ReadTableFiles(sourceFolder() / "content/tables");
 
   static auto FindRow(TableFile& file, const std::string& id) {
     return std::find_if(file.rows.begin(), file.rows.end(), [&](const auto& row) { return row[0] == id; });

@@ -1,4 +1,5 @@
 // The interface over a battlefield: icons, rich text, a figure in front of a panel, plates in the world, a frozen view.
+#include "harness/folders.h"
 #include "harness/gallery.h"
 #include "harness/pictures.h"
 #include "ui_run.h"
@@ -15,7 +16,7 @@ struct Overlay : Gallery {
 
   Overlay() : Gallery(Show::Offscreen) {
     makeFolders(folder / "package/Overlay");
-    for (const auto& kFile : filesIn(TEST_FILES "/overlay"))
+    for (const auto& kFile : filesIn(sourceFolder() / "tests/ui_framework/overlay"))
       writeFile(folder / "package/Overlay" / kFile.filename(), *readText(kFile));
     makeObject("Managers").add<UI_SpriteManager>();
     makeInterfaceCamera();

@@ -11,6 +11,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <fcntl.h>
+#include <fstream>
 #include <thread>
 #include <unistd.h>
 
@@ -21,8 +22,10 @@ namespace {
 constexpr int64_t megabyte = 1024 * 1024;
 
 std::string firstLine(const std::filesystem::path& file) {
-  const std::string text = readText(file).value_or("");
-  return text.substr(0, text.find('\n'));
+  std::ifstream stream(file);
+  std::string line;
+  std::getline(stream, line);
+  return line;
 }
 
 // The value that stands behind a key in the system's lists of facts: "model name : ...", "PRETTY_NAME=...".

@@ -30,7 +30,8 @@ protected:
   }
 private:
   template<class> friend class Ref;
-  static void release(Life* life) { if (life && --life->holders == 0) delete life; }
+  static void release(Life* life) { if (life && --life->holders == 0) free(life); }
+  static void free(Life*);
   static inline Life ended{nullptr, 1, nullptr};
   Life* m_life = nullptr;
 };

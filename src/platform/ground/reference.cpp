@@ -1,0 +1,7 @@
+#include "platform/ground/reference.h"
+
+namespace platform {
+
+void Referable::free(Life* life) { delete life; }
+
+}  // namespace platform
