@@ -12,7 +12,7 @@ using Switch = LC_Asset_Tutorial;
 
 namespace {
 
-// A player who has all tutorials behind him.
+// All screens are open.
 struct MainMap : testing::Test {
   MainMapRun game;
   Finger& finger = game.finger;
@@ -20,8 +20,8 @@ struct MainMap : testing::Test {
   UI_Sys_MainMenu* menu = nullptr;
 
   MainMap() {
+    game.withoutTutorials();
     Switch& kTutorials = player().m_kAsset_Tutorial;
-    for (int iTutorial = 10001; iTutorial <= 10012; ++iTutorial) kTutorials.SetTutorialComplete(iTutorial, true);
     for (const auto eSwitch : {Switch::TST_UISYS_TROOP, Switch::TST_UISYS_UNITPACK, Switch::TST_UISYS_ITEMPACK,
            Switch::TST_UISYS_CHAT, Switch::TST_UISYS_RANK, Switch::TST_UISYS_UNITLAB, Switch::TST_UISYS_ITEMLAB,
            Switch::TST_UISYS_SKETCHBOOK, Switch::TST_UISYS_CHALLENGE, Switch::TST_UISYS_ACHIVEMENT, Switch::TST_UISYS_HERO,
@@ -118,6 +118,17 @@ TEST_F(MainMap, SphereTurnsAndZoomsTheCamera) {
   EXPECT_EQ(camera.Distance, fDistance);
   finger.drag(middle, middle + Vec2{0, 30});
   EXPECT_LT(camera.Distance, fDistance);
+}
+
+TEST_F(MainMap, AConversationHasTheScreenForItself) {
+  UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_TALK);
+  EXPECT_FALSE(menu->IsMaxmize());
+  EXPECT_EQ(bar->CurrentShowType(), UI_Sys_TopBar::ST_NONE);
+  wait(1);
+  UI_Manager::Instance()->HideUISystem(UI_SYSTEM_TALK, true);
+  wait(1);
+  EXPECT_TRUE(menu->IsMaxmize());
+  EXPECT_EQ(bar->CurrentShowType(), UI_Sys_TopBar::ST_FUNC_AND_MAINCASH_AND_COIN);
 }
 
 // ---- Top bar

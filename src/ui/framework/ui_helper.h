@@ -62,6 +62,7 @@ public:
   static void Tween_Shake(UI_Node kNode, float fStrength);                         // in scale, for a second, from 1
 
   static float PlayUISystemAnimation(UIType eUISysType, AnimationName eAnimName, float fDelay);
+  static float PlayUITopBarShowTypeAnim(int eShowType, float fDelay);   // a UI_Sys_TopBar::ShowType: shell/top_bar.h
   // A ring at this point of the screen, from the pool; the caller gives it its time and what to do. It ends by itself.
   static UI_Com_LongPressFunc* ShowLongPressTip(platform::Vec2 kAnchorPos);
   // Tooltips at a point of the screen: widgets/tooltip.h.

@@ -7,6 +7,7 @@
 #include "presentation/bgm_manager.h"
 #include "ui/framework/screen_motions.h"
 #include "ui/framework/shell/interface_model.h"
+#include "ui/framework/shell/top_bar.h"
 #include "ui/framework/ui_manager.h"
 
 using namespace platform;
@@ -18,9 +19,13 @@ namespace {
 
 constexpr Vec3 OFF_SCREEN{-3000, 0, 0};
 
-void OnMainMap(AnimationName eAnimationName) {
+// On the main map a conversation has the screen for itself.
+void ShowMapScreens(bool bShow) {
   if (LC_SceneManager::Instance()->GetCurrentShowSceneType() != LC_SceneManager::ST_MAIN_MAP) return;
-  for (UIType eScreen : {UI_SYSTEM_MAINMENU, UI_SYSTEM_NOTIFY}) UI_Helper::PlayUISystemAnimation(eScreen, eAnimationName, 0);
+  for (UIType eScreen : {UI_SYSTEM_MAINMENU, UI_SYSTEM_NOTIFY})
+    UI_Helper::PlayUISystemAnimation(eScreen, bShow ? AnimationName::UI_MAXIMIZE : AnimationName::UI_MINIMIZE, 0);
+  if (bShow) UI_Helper::PlayUISystemAnimation(UI_SYSTEM_TOPBAR, AnimationName::UI_SHOW, 0);
+  else UI_Helper::PlayUITopBarShowTypeAnim(UI_Sys_TopBar::ST_NONE, 0);
 }
 
 }  // namespace
@@ -42,7 +47,7 @@ void UI_Sys_Talk::OnShow() {
   m_kCurrentTalkFSM = nullptr;
   m_kTalk = {};
   HideAllBubble();
-  OnMainMap(AnimationName::UI_MINIMIZE);
+  ShowMapScreens(false);
   PlayAnimation(AnimationName::UI_SHOW, 0);
   AD_BGMManager::Instance()->SetBGMScene(AD_BGMManager::BST_STORY);
 }
@@ -116,7 +121,7 @@ void UI_Sys_Talk::OnHide() {
   for (const auto& kFSM : m_kComs_TalkFSM) UI_Helper::SetActive(kFSM, false);
   for (const UI_RDAnimator* kModel : m_kTempNode->findBelow<UI_RDAnimator>())
     UT_PrefabPoolManager::Instance()->Dealloc(PT_MODEL, &kModel->object());
-  OnMainMap(AnimationName::UI_MAXIMIZE);
+  ShowMapScreens(true);
   AD_BGMManager::Instance()->SetBGMScene(AD_BGMManager::BST_NONE);
   UI_Base::OnHide();
 }

@@ -89,6 +89,11 @@ float UI_Sys_TopBar::SetShowType(ShowType eShowType, float fAnimDelayTime) {
   return fAt - fAnimDelayTime;
 }
 
+float UI_Helper::PlayUITopBarShowTypeAnim(int eShowType, float fDelay) {
+  auto* kBar = UI_Manager::Instance()->GetUISystem<UI_Sys_TopBar>(UI_SYSTEM_TOPBAR);
+  return kBar ? kBar->SetShowType(static_cast<UI_Sys_TopBar::ShowType>(eShowType), fDelay) : 0;
+}
+
 SceneObject& UI_Sys_TopBar::_nodeOf(Group eGroup) const {
   const Ref<WidgetRect>* const kNodes[] = {&m_kNode_Func, &m_kNode_MainCash, &m_kNode_SubCash, &m_kNode_Coin, &m_kNode_ChallengeCoin};
   return (*kNodes[eGroup])->object();

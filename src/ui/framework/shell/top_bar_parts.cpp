@@ -9,9 +9,8 @@
 #include "presentation/audio_manager.h"
 #include "ui/framework/color_platte.h"
 #include "ui/framework/screen_motions.h"
-#include "ui/framework/sprite_manager.h"
 #include "ui/framework/widgets/change_label.h"
-#include "ui/framework/widgets/long_press_func.h"
+#include "ui/framework/widgets/tooltip.h"
 
 using namespace platform;
 
@@ -114,13 +113,7 @@ void UI_Com_TopBar_CashEntry::UnLockSemaphore() {
 }
 
 void UI_Com_TopBar_CashEntry::OnBtn_LongPress() {
-  const Vec3 kPoint = m_kImage_CashIcon->object().worldPosition();
-  UI_Com_LongPressFunc* kRing = UI_Helper::ShowLongPressTip({kPoint.x, kPoint.y});
-  if (!kRing) return;
-  const auto Open = [kPoint, iCashType = m_iCashType](bool bHeldLongEnough) {
-    if (bHeldLongEnough) UI_Helper::ShowToolTip_Cash(kPoint, iCashType);
-  };
-  kRing->Init(1, Open, UI_SpriteManager::Instance()->LoadAtlasSprite("MainUI", "icon_inspect"));
+  InspectContent(m_kImage_CashIcon->object(), VT_CASH, m_iCashType);
 }
 
 // ---- The hour

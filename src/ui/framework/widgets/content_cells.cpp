@@ -12,7 +12,7 @@
 #include "ui/framework/screen_motions.h"
 #include "ui/framework/sprite_manager.h"
 #include "ui/framework/widgets/change_label.h"
-#include "ui/framework/widgets/long_press_func.h"
+#include "ui/framework/widgets/tooltip.h"
 
 using namespace platform;
 
@@ -114,16 +114,7 @@ void UI_Com_ResourceCost::SetData(const ContentVector& kData, bool bPlayAnim) {
 }
 
 void UI_Com_ResourceCost::OnBtn_LongPress() {
-  if (!m_kCostData || (m_kCostData->x() != VT_ITEM && m_kCostData->x() != VT_CASH)) return;
-  const Vec3 kPoint = m_kImage_ResourceIcon->object().worldPosition();
-  UI_Com_LongPressFunc* kRing = UI_Helper::ShowLongPressTip({kPoint.x, kPoint.y});
-  if (!kRing) return;
-  const auto Open = [kPoint, iKind = m_kCostData->x(), iTypeID = m_kCostData->y()](bool bHeldLongEnough) {
-    if (!bHeldLongEnough) return;
-    if (iKind == VT_CASH) UI_Helper::ShowToolTip_Cash(kPoint, iTypeID);
-    else UI_Helper::ShowToolTip_Item(kPoint, iTypeID, nullptr);
-  };
-  kRing->Init(1, Open, UI_SpriteManager::Instance()->LoadAtlasSprite("MainUI", "icon_inspect"));
+  if (m_kCostData) InspectContent(m_kImage_ResourceIcon->object(), m_kCostData->x(), m_kCostData->y());
 }
 
 // ---- What was collected

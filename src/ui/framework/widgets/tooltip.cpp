@@ -3,6 +3,7 @@
 #include "core/game_data.h"
 #include "core/prefab_pool_manager.h"
 #include "maps/world_manager.h"
+#include "online/protocol_enums.h"
 #include "platform/ground/class_registration.h"
 #include "platform/ground/log.h"
 #include "playerdata/asset_manager.h"
@@ -10,6 +11,7 @@
 #include "ui/framework/color_platte.h"
 #include "ui/framework/screen_motions.h"
 #include "ui/framework/sprite_manager.h"
+#include "ui/framework/widgets/long_press_func.h"
 
 #include <array>
 
@@ -54,6 +56,19 @@ void UI_Helper::ShowToolTip_Item(Vec3 kPosition, int iItemTypeID, std::function<
 
 void UI_Helper::ShowToolTip_Cash(Vec3 kPosition, int iCashType) {
   OpenToolTip<UI_Com_Tooltip_Cash>("UI_Com_Tooltip_Cash", kPosition, iCashType);
+}
+
+void InspectContent(const SceneObject& kIcon, int iVecMainType, int iVecSubType) {
+  if (iVecMainType != VT_ITEM && iVecMainType != VT_CASH) return;
+  const Vec3 kPoint = kIcon.worldPosition();
+  UI_Com_LongPressFunc* kRing = UI_Helper::ShowLongPressTip({kPoint.x, kPoint.y});
+  if (!kRing) return;
+  const auto Open = [=](bool bHeldLongEnough) {
+    if (!bHeldLongEnough) return;
+    if (iVecMainType == VT_CASH) UI_Helper::ShowToolTip_Cash(kPoint, iVecSubType);
+    else UI_Helper::ShowToolTip_Item(kPoint, iVecSubType, nullptr);
+  };
+  kRing->Init(1, Open, UI_SpriteManager::Instance()->LoadAtlasSprite("MainUI", "icon_inspect"));
 }
 
 // ---- What all share

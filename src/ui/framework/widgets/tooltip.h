@@ -69,6 +69,9 @@ public:
     (), ())
 };
 
+// For the long press of an icon: a ring fills on it, and then its tooltip opens. Cash and items have one, others nothing.
+void InspectContent(const platform::SceneObject& kIcon, int iVecMainType, int iVecSubType);
+
 platform::SceneObject* TakeToolTip(std::string_view kResName);         // from the pool, below the interface's root
 void ReturnToolTip(platform::SceneObject& kObject);
 
