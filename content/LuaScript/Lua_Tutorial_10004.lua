@@ -2,7 +2,7 @@
 local Tutorial = require("Tutorial.lua")
 
 return Tutorial.new {
-  after = 10002,
+  after = 10003,
   canStart = Tutorial.inMainMenu,
   guide = Tutorial.wizard,
   says = {

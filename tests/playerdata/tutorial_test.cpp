@@ -243,10 +243,16 @@ TEST(Tutorials, OneAfterTheOtherTheyOpenTheWholeGame) {
   LC_Asset_Tutorial& record = run.player.m_kAsset_Tutorial;
   const auto& tutorials = LC_TutorialManager::Instance()->GetTutorialList();
   ASSERT_EQ(tutorials.size(), 17u);
+  const auto mayStart = [&](const LC_Tutorial_Base& tutorial) {
+    const auto script = lua.DoFile(tutorial.LuaFileName(), "script")[0].table();
+    return script.get("CanStartTutorial").function().call(script)[0].flag();
+  };
   for (const auto& tutorial : tutorials) {
     SCOPED_TRACE(tutorial->LuaFileName());
-    const auto script = lua.DoFile(tutorial->LuaFileName(), "script")[0].table();
-    EXPECT_TRUE(script.get("CanStartTutorial").function().call(script)[0].flag()) << "after those before it";
+    EXPECT_TRUE(mayStart(*tutorial));
+    for (const auto& later : tutorials)
+      if (later->TutorialID() > tutorial->TutorialID() && later->TutorialID() <= 10012 && later->TutorialID() != 10003)
+        EXPECT_FALSE(mayStart(*later)) << later->TutorialID() << ": the one before comes first";
     ASSERT_TRUE(tutorial->StartTutorial());
     run.overlay.lines.clear();
     for (int i = 0; i < 100 && !tutorial->UpdateTutorial(); ++i) {
