@@ -14,6 +14,8 @@
 #include "playerdata/asset_sections.h"
 #include "playerdata/tutorial_manager.h"
 
+#include <algorithm>
+
 PLATFORM_CLASS(LC_AssetManager)
 
 using namespace Protocol;
@@ -41,6 +43,18 @@ bool IsAnotherDay(uint64_t ullTicks) {
   constexpr uint64_t END_OF_CALENDAR = 3'155'378'976'000'000'000;             // the year 10000
   return ullTicks >= END_OF_CALENDAR ||
     platform::dayOfYear(static_cast<int64_t>(ullTicks)) != platform::dayOfYear(platform::localNow());
+}
+
+bool HasAnySection(const MG_Assets_Data& kState) {
+  return std::any_of(AssetSections().begin(), AssetSections().end(),
+    [&](const AssetSection& kSection) { return kSection.IsIn(kState); });
+}
+
+std::string MissingSections(const MG_Assets_Data& kState) {
+  std::string kKeys;
+  for (const AssetSection& kSection : AssetSections())
+    if (!kSection.IsIn(kState)) kKeys.append(" ").append(kSection.kReplyKey);
+  return kKeys;
 }
 
 // "save.dat.bad", "save.dat.bad2", "save.dat.bad3": the first that is not taken.
@@ -118,24 +132,19 @@ bool LC_AssetManager::_loadSaveFile(const std::string& kPath) {
   const auto kBytes = platform::readBytes(kPath);
   if (!kBytes) GS_Debug::LogError("Can't Open SaveData");
   const auto kState = kBytes ? NW_Helper::DeserializeProtocol<MG_Assets_Data>(*kBytes) : nullptr;
-  std::string kMissing;
-  size_t iFound = 0;
-  for (const AssetSection& kSection : AssetSections()) {
-    if (kState && kSection.IsIn(*kState)) ++iFound;
-    else kMissing.append(" ").append(kSection.kReplyKey);
-  }
-
   const std::string kAside = FreeName(kPath + ".bad");
-  if (iFound == 0) {
+  if (!kState || !HasAnySection(*kState)) {
     m_bSaveFileLocked = !platform::moveFile(kPath, kAside);
-    if (!m_bSaveFileLocked) GS_Debug::LogError("The save file can't be read. It was kept as ", kAside);
-  } else if (!kMissing.empty()) {
-    m_bSaveFileLocked = !platform::writeFile(kAside, *kBytes);
-    GS_Debug::LogWarning("The save file lacks sections:", kMissing);
-    if (!m_bSaveFileLocked) GS_Debug::LogWarning("A copy was kept as ", kAside);
+    if (m_bSaveFileLocked) GS_Debug::LogError("The save file can neither be read nor set aside. Nothing will be saved.");
+    else GS_Debug::LogError("The save file can't be read. It was kept as ", kAside);
+    return false;
   }
-  if (m_bSaveFileLocked) GS_Debug::LogError("The save file is damaged and can't be kept aside. Nothing will be saved.");
-  if (iFound == 0) return false;
+  if (const std::string kMissing = MissingSections(*kState); !kMissing.empty()) {
+    GS_Debug::LogWarning("The save file lacks sections:", kMissing);
+    m_bSaveFileLocked = !platform::writeFile(kAside, *kBytes);
+    if (m_bSaveFileLocked) GS_Debug::LogError("It can't be copied aside. Nothing will be saved.");
+    else GS_Debug::LogWarning("A copy was kept as ", kAside);
+  }
   for (const AssetSection& kSection : AssetSections()) kSection.Load(*this, kState.get());
   return true;
 }
@@ -143,7 +152,8 @@ bool LC_AssetManager::_loadSaveFile(const std::string& kPath) {
 // The records are encoded here and written to the disk on another thread, one write at a time.
 void LC_AssetManager::SaveAssetsInStandAloneMode() {
   if (m_bSaveFileLocked || m_kSaving) return;
-  MG_Assets_Data kState;
+  google::protobuf::Arena kArena;                      // thousands of small messages, let go at once
+  auto& kState = *google::protobuf::Arena::CreateMessage<MG_Assets_Data>(&kArena);
   for (const AssetSection& kSection : AssetSections()) kSection.Save(*this, kState);
   auto kBytes = NW_Helper::SerializeProtocol(kState);
   if (!kBytes) return;
