@@ -20,7 +20,7 @@ using namespace platform;
 struct MainMapRun : TestRun {
   Finger finger{*this};
   explicit MainMapRun(Show eShow = Show::Nothing) : TestRun({.scene = "GameMain", .wholeGame = true, .show = eShow}) {
-    if (eShow != Show::Nothing) drawWorld(false);
+    if (eShow != Show::Nothing) draw(false);
     EXPECT_TRUE(comesTo(LC_SceneManager::ST_LOGIN));
     GS_Debug::EnableLog(true);
     GameMain::Instance()->StateMachine()->SetNextState(LC_StateDefine::ST_GAME_PLAY);
@@ -36,12 +36,15 @@ struct MainMapRun : TestRun {
     for (const auto& tutorial : LC_TutorialManager::Instance()->GetTutorialList()) tutorial->SetIsComplete(true);
   }
 
-  // For pictures: the world is only drawn in those that are kept, for it takes long.
-  void drawWorld(bool bDraw) { find<RD_Camera>("m_kGameCamera")->m_kCameraComponent->enable(bDraw); }
+  // For pictures: only those that are kept are drawn, for it takes long.
+  void draw(bool bDraw) {
+    find<RD_Camera>("m_kGameCamera")->m_kCameraComponent->enable(bDraw);
+    find<Camera>("m_kUICamera")->enable(bDraw);
+  }
   void look(const std::string& kName) {
-    drawWorld(true);
+    draw(true);
     frames(2, 0.01f);
     keepPicture(kName);
-    drawWorld(false);
+    draw(false);
   }
 };

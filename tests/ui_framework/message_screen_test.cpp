@@ -11,7 +11,6 @@ namespace {
 using Messages = LC_MessageManager;
 
 struct MessageRun : MainMapRun {
-  using MainMapRun::MainMapRun;
   Messages& queue = *Messages::Instance();
   UI_Sys_Message& messages = *screen<UI_Sys_Message>(UI_SYSTEM_MESSAGE);
   const std::string& said(UI_Com_Message_Base& kPanel) { return find<Label>(kPanel.object().name + "/m_kText_Content")->text; }
@@ -75,25 +74,6 @@ TEST(Messages, AnUnknownAchievementIsTold) {
   game.wait(0.3f);
   EXPECT_TRUE(game.messages.m_kCom_Achivement->IsVisible());
   EXPECT_TRUE(game.logged("Can't find achivement config -5"));
-}
-
-TEST(Messages, AreLookedAt) {
-  MessageRun game(Show::Offscreen);
-  game.frames(30, 0.1f);
-  game.queue.PushMessage(Messages::MT_INFO, "You have gained salt", UT_Helper::NewVec4Int(VT_CASH, 1, 0, 4));
-  game.queue.PushMessage(Messages::MT_ERROR, "Not enough sulfur");
-  const int achivement = LC_DBManager::Instance()->m_kCSVAchivementConfig.begin()->_iID;
-  game.queue.PushMessage(Messages::MT_ACHIVEMENT, "", UT_Helper::NewVec4Int(achivement, 1, 1, 0));
-  game.frames(8, 0.1f);
-  game.look("messages_toasts");
-  game.frames(15, 0.2f);
-  game.queue.PushMessage(Messages::MT_DIALOG, "Retreat=Do you want give up?");
-  game.frames(8, 0.2f);
-  game.look("messages_dialog");
-  game.finger.tap(*game.find("m_kBtn_Confirm"));
-  game.queue.PushMessage(Messages::MT_IMPORTANT_REWARD, "Unlock new system", UT_Helper::NewVec4Int(VT_UI_SYSTEM, UI_SYSTEM_TROOP, 0, 0));
-  game.frames(8, 0.2f);
-  game.look("messages_reward");
 }
 
 }  // namespace

@@ -11,7 +11,7 @@ namespace {
 using Notify = LC_Asset_Notify;
 
 struct NotifyRun : MainMapRun {
-  explicit NotifyRun(Show eShow = Show::Nothing) : MainMapRun(eShow) {
+  NotifyRun() {
     withoutTutorials();
     LC_AssetManager::Instance()->m_kAsset_Tutorial.SetTutorialSwitch(LC_Asset_Tutorial::TST_MAINWORLD_UI, true);
     frames(1);
@@ -78,16 +78,6 @@ TEST(Notifications, ShowTheirPlace) {
   const Vec3 target = LC_WorldManager::Instance()->m_kGameCamera->LookAt;
   EXPECT_EQ(target.x, 5);
   EXPECT_EQ(target.z, -7);
-}
-
-TEST(Notifications, AreLookedAt) {
-  NotifyRun game(Show::Offscreen);
-  for (Notify::NotifyType type : {Notify::NT_WORLDAREA_CANUNLOCK, Notify::NT_WORLDAREA_REBEL, Notify::NT_ADVERTISEMENT,
-         Notify::NT_MARKET, Notify::NT_AUTOPRODUCT_FULL}) LC_Helper::PushNotify(type, 100001);
-  game.frames(30, 0.1f);
-  game.finger.tap(game.badges()[1]->find<UI_Com_Notify_Entry>()->m_kRectTransform_SimpleNode->object());
-  game.frames(5, 0.1f);
-  game.look("notifications");
 }
 
 }  // namespace

@@ -10,7 +10,7 @@ namespace {
 
 struct TalkRun : MainMapRun {
   int ended = 0;
-  explicit TalkRun(Show eShow = Show::Nothing) : MainMapRun(eShow) {
+  TalkRun() {
     withoutTutorials();
     frames(30, 0.1f);                                  // the curtain has opened
     UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_TALK);
@@ -71,16 +71,6 @@ TEST(TalkFiles, HaveTheirSectionsInAnyOrder) {
   EXPECT_EQ(kFile->m_kTalkLocalVariableMap.at(2).size(), 2u);
   EXPECT_FALSE(Read(rest, 5)) << "without its events";
   EXPECT_FALSE(Read(event + rest, 6)) << "another talk's file";
-}
-
-TEST(Talks, AreLookedAt) {
-  TalkRun game(Show::Offscreen);
-  game.talk()->Init(11, nullptr);
-  game.frames(25, 0.1f);
-  game.look("talk_right");
-  game.finger.tap({667, 700});
-  game.frames(15, 0.1f);
-  game.look("talk_left");
 }
 
 }  // namespace

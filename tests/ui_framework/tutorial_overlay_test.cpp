@@ -12,7 +12,6 @@ namespace {
 using Overlay = LC_TutorialOverlay;
 
 struct TutorialRun : MainMapRun {
-  using MainMapRun::MainMapRun;
   const LC_TutorialManager& tutorials = *LC_TutorialManager::Instance();
   const LC_Asset_Tutorial& record = LC_AssetManager::Instance()->m_kAsset_Tutorial;
 
@@ -60,18 +59,6 @@ TEST(FirstTutorial, GuidesANewPlayer) {
   EXPECT_FALSE(game.tutorials.IsTutorialComplete(10002));
   game.finger.tap({300, 300});
   EXPECT_TRUE(game.framesUntil([&] { return game.tutorials.IsTutorialComplete(10002); }));
-}
-
-TEST(FirstTutorial, IsLookedAt) {
-  TutorialRun game(Show::Offscreen);
-  for (int i = 0; i < 100 && !game.guideSpeaks(); ++i) game.frames(1, 0.1f);
-  game.frames(10, 0.1f);
-  game.look("guide");
-  game.overlay()->HidePage(Overlay::PT_GUID);
-  game.widget("Door", {667, 260}).add<PushButton>();
-  game.overlay()->ShowClickBtn({"Door", UI_Helper::UST_UICAMERA, {180, 120}, {}}, [] {});
-  game.frames(12, 0.1f);
-  game.look("hand");
 }
 
 struct Signs : testing::Test {

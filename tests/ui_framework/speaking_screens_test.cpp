@@ -1,0 +1,82 @@
+// Pictures of what speaks to the player on the main map.
+#include "main_map_run.h"
+
+#include "core/game_data.h"
+#include "online/protocol_enums.h"
+#include "playerdata/message_manager.h"
+#include "ui/framework/shell/notify.h"
+#include "ui/framework/shell/talk.h"
+#include "ui/framework/shell/tutorial.h"
+
+namespace {
+
+using Messages = LC_MessageManager;
+using Notify = LC_Asset_Notify;
+
+struct Speakers : MainMapRun {
+  Speakers() : MainMapRun(Show::Offscreen) {}
+  UI_Sys_Tutorial* overlay() { return screen<UI_Sys_Tutorial>(UI_SYSTEM_TUTORIAL); }
+
+  void guide() {
+    const auto speaks = [&] { return overlay() && overlay()->IsShowPage(LC_TutorialOverlay::PT_GUID); };
+    for (int i = 0; i < 100 && !speaks(); ++i) frames(1, 0.1f);
+    frames(10, 0.1f);
+    look("guide");
+  }
+  void hand() {
+    overlay()->HidePage(LC_TutorialOverlay::PT_GUID);
+    overlay()->ShowClickBtn({"m_kCom_SoftMask", UI_Helper::UST_UICAMERA, {180, 120}, {}}, [] {});
+    find("m_kCom_SoftMask")->add<PushButton>();
+    frames(12, 0.1f);
+    look("hand");
+    withoutTutorials();
+    UI_Manager::Instance()->HideUISystem(UI_SYSTEM_TUTORIAL, true);
+  }
+  void messages() {
+    Messages& queue = *Messages::Instance();
+    queue.PushMessage(Messages::MT_INFO, "You have gained salt", UT_Helper::NewVec4Int(VT_CASH, 1, 0, 4));
+    queue.PushMessage(Messages::MT_ERROR, "Not enough sulfur");
+    const int achivement = LC_DBManager::Instance()->m_kCSVAchivementConfig.begin()->_iID;
+    queue.PushMessage(Messages::MT_ACHIVEMENT, "", UT_Helper::NewVec4Int(achivement, 1, 1, 0));
+    frames(8, 0.1f);
+    look("messages_toasts");
+    frames(15, 0.3f);
+    queue.PushMessage(Messages::MT_DIALOG, "Retreat=Do you want give up?");
+    frames(8, 0.2f);
+    look("messages_dialog");
+    finger.tap(*find("m_kBtn_Confirm"));
+    queue.PushMessage(Messages::MT_IMPORTANT_REWARD, "Unlock new system", UT_Helper::NewVec4Int(VT_UI_SYSTEM, UI_SYSTEM_TROOP, 0, 0));
+    frames(8, 0.2f);
+    look("messages_reward");
+    finger.tap({300, 300});
+  }
+  void notifications() {
+    LC_AssetManager::Instance()->m_kAsset_Tutorial.SetTutorialSwitch(LC_Asset_Tutorial::TST_MAINWORLD_UI, true);
+    for (Notify::NotifyType type : {Notify::NT_WORLDAREA_CANUNLOCK, Notify::NT_WORLDAREA_REBEL, Notify::NT_ADVERTISEMENT,
+           Notify::NT_MARKET, Notify::NT_AUTOPRODUCT_FULL}) LC_Helper::PushNotify(type, 100001);
+    frames(10, 0.2f);
+    finger.tap(*find("m_kLayout_NotifyList")->children()[1]);
+    frames(5, 0.1f);
+    look("notifications");
+  }
+  void talk() {
+    UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_TALK);
+    screen<UI_Sys_Talk>(UI_SYSTEM_TALK)->Init(11, nullptr);
+    frames(25, 0.1f);
+    look("talk_right");
+    finger.tap({667, 700});
+    frames(15, 0.1f);
+    look("talk_left");
+  }
+};
+
+TEST(SpeakingScreens, AreLookedAt) {
+  Speakers game;
+  game.guide();
+  game.hand();
+  game.messages();
+  game.notifications();
+  game.talk();
+}
+
+}  // namespace
