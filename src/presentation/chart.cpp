@@ -88,5 +88,5 @@ void RD_Chart::_strewMarks(const Mesh& kLand, const MaterialRef& kMarks, bool bO
   kDrawable.mesh = Mesh::make();
   kDrawable.mesh->set(kPoints, kTexturePoints, {}, kTriangles);
   kDrawable.materials = {kMarks};
-  kDrawable.castsShadow = false;
+  kDrawable.castsShadow = kDrawable.takesShadow = false;
 }
