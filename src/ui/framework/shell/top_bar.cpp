@@ -90,7 +90,8 @@ float UI_Sys_TopBar::SetShowType(ShowType eShowType, float fAnimDelayTime) {
 }
 
 float UI_Helper::PlayUITopBarShowTypeAnim(int eShowType, float fDelay) {
-  auto* kBar = UI_Manager::Instance()->GetUISystem<UI_Sys_TopBar>(UI_SYSTEM_TOPBAR);
+  const UI_Manager* kScreens = UI_Manager::Instance();
+  auto* kBar = kScreens ? kScreens->GetUISystem<UI_Sys_TopBar>(UI_SYSTEM_TOPBAR) : nullptr;
   return kBar ? kBar->SetShowType(static_cast<UI_Sys_TopBar::ShowType>(eShowType), fDelay) : 0;
 }
 
