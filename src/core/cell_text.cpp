@@ -1,11 +1,11 @@
 #include "core/cell_text.h"
 
 #include "core/debug.h"
-#include "platform/ground/files.h"
 #include "online/vectors.pb.h"
+#include "platform/ground/files.h"
+#include "platform/ground/text.h"
 
 #include <array>
-#include <charconv>
 #include <optional>
 
 namespace {
@@ -25,25 +25,8 @@ template<class Value, class Parse> std::vector<Value> ParseEach(std::string_view
   return values;
 }
 
-std::string_view Trimmed(std::string_view text) {
-  constexpr std::string_view blanks = " \t\r\n\v\f";
-  const size_t first = text.find_first_not_of(blanks);
-  if (first == std::string_view::npos) return {};
-  return text.substr(first, text.find_last_not_of(blanks) - first + 1);
-}
-
 template<class Number> Number ParseNumber(std::string_view text) {
-  text = Trimmed(text);
-  if (text.starts_with('+')) {
-    text.remove_prefix(1);
-    if (text.starts_with('-')) return 0;
-  }
-  // "inf" and "nan" are words, not numbers.
-  const std::string_view digits = text.starts_with('-') ? text.substr(1) : text;
-  if (digits.empty() || !(digits[0] == '.' || (digits[0] >= '0' && digits[0] <= '9'))) return 0;
-  Number number = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  return error == std::errc() && end == text.data() + text.size() ? number : 0;
+  return platform::numberIn<Number>(platform::trimmed(text)).value_or(0);
 }
 
 // The N numbers of a vector; zeros when there are more or fewer.

@@ -3,6 +3,7 @@
 #include "core/async_load_manager.h"
 #include "core/manager.h"
 #include "platform/ground/class_registration.h"
+#include "platform/ground/element.h"
 #include "platform/ground/log.h"
 #include "platform/picture/texture.h"
 #include "platform/sound/sound.h"
@@ -22,7 +23,7 @@ bool IsThere(PrefabType ePrefabType, std::string_view kPath) {
   switch (ePrefabType) {
     case PT_AUDIO: return platform::load<platform::Sound>(kPath) != nullptr;
     case PT_TEXTURE: return platform::load<platform::Texture>(kPath) != nullptr;
-    case PT_XML: return platform::load<platform::TextResource>(kPath) != nullptr;
+    case PT_XML: return platform::load<platform::XmlFile>(kPath) != nullptr;
     default: return platform::load<platform::ObjectTemplate>(kPath) != nullptr;
   }
 }

@@ -33,7 +33,7 @@ void LC_StateMachine_Base::ReUse() {
   m_kRunTimeParameters.clear();
   m_eCurrentStateType = m_eNextStateType = LC_StateDefine::ST_NONE;
   m_kCurrentState = nullptr;
-  m_fLastUpdateTime = m_fCurrentStateStartTime = m_fCurrentStateProcessTime = 0;
+  m_fLastUpdateTime = m_fCurrentStateProcessTime = 0;
   m_fCurrentStateUpdateSpeed = 1;
   ++m_uiEntries;
 }
@@ -62,7 +62,6 @@ bool LC_StateMachine_Base::_enterState(StateType eStateType, float fCurrentTime)
   m_kCurrentState = FindState(eStateType);
   if (!m_kCurrentState) return false;
   m_eCurrentStateType = eStateType;
-  m_fCurrentStateStartTime = fCurrentTime;
   m_fCurrentStateProcessTime = 0;
   m_fCurrentStateUpdateSpeed = 1;
   ++m_uiEntries;

@@ -53,7 +53,6 @@ public:
   StateType CurrentStateType() const { return m_eCurrentStateType; }
   StateType NextStateType() const { return m_eNextStateType; }
   float GetCurrentStateProcessTime() const { return m_fCurrentStateProcessTime; }
-  float GetCurrentStateStartTime() const { return m_fCurrentStateStartTime; }
   void SetRunTimeParameter(const std::string& kName, std::any kValue) { m_kRunTimeParameters[kName] = std::move(kValue); }
   std::any GetRunTimeParameter(const std::string& kName) const;
 
@@ -74,7 +73,6 @@ private:
   platform::Ref<LC_State_Base> m_kCurrentState;
   unsigned m_uiEntries = 0;                                            // how often a state was entered
   float m_fLastUpdateTime = 0;
-  float m_fCurrentStateStartTime = 0;
   float m_fCurrentStateProcessTime = 0;
   float m_fCurrentStateUpdateSpeed = 1;
   std::map<int, platform::Ref<LC_State_Base>> m_kStateMap;

@@ -2,8 +2,8 @@
 
 #include "core/cell_text.h"
 #include "platform/ground/files.h"
+#include "platform/ground/text.h"
 
-#include <charconv>
 #include <optional>
 
 using platform::FieldInfo;
@@ -36,17 +36,10 @@ Lines SplitCells(std::string_view text) {
   return lines;
 }
 
-template<class Number> bool IsNumber(const std::string& cell) {
-  Number number;
-  const char* end = cell.data() + cell.size();
-  const auto read = std::from_chars(cell.data(), end, number);
-  return read.ec == std::errc() && read.ptr == end;
-}
-
 bool HasValueOf(const FieldInfo& column, const std::string& cell) {
   switch (column.type->kind) {
-    case ValueKind::integer: return IsNumber<int>(cell);
-    case ValueKind::real: return IsNumber<float>(cell) && cell.find_first_not_of("+-.0123456789e") == cell.npos;
+    case ValueKind::integer: return platform::numberIn<int>(cell).has_value();
+    case ValueKind::real: return platform::numberIn<float>(cell).has_value();
     case ValueKind::flag: return cell == "0" || cell == "1";
     default: return !cell.empty();
   }

@@ -5,13 +5,12 @@
 #include "core/manager.h"
 #include "core/prefab_pool_manager.h"
 #include "core/shared_rules.h"
+#include "platform/ground/element.h"
 #include "platform/ground/settings.h"
 #include "playerdata/asset_manager.h"
 #include "playerdata/message_manager.h"
 #include "playerdata/rewards.h"
 #include "playerdata/screen_calls.h"
-
-#include <pugixml.hpp>
 
 namespace {
 
@@ -115,17 +114,13 @@ void LC_AchivementManager::_createAchivement(const CF_AchivementConfig::DataEntr
 void LC_AchivementManager::_loadIntegralConfig() {
   m_kIntegralConfigList.clear();
   UT_PrefabPoolManager* kPools = UT_PrefabPoolManager::Instance();
-  const auto kText = kPools
-    ? kPools->AllocShared<platform::TextResource>(PT_XML, "AchivementIntegralConfig") : nullptr;
-  pugi::xml_document kDocument;
-  if (!kText || !kDocument.load_string(kText->text.c_str()))
-    return GS_Debug::LogError("Achivement integral xml config is null.");
-  const pugi::xml_node kLevels = kDocument.document_element().child("contentConfig");
+  const auto kFile = kPools ? kPools->AllocShared<platform::XmlFile>(PT_XML, "AchivementIntegralConfig") : nullptr;
+  if (!kFile) return GS_Debug::LogError("Achivement integral xml config is null.");
+  const platform::Element kLevels = kFile->root.child("contentConfig");
   if (!kLevels) return GS_Debug::LogError("Can not found achivement integral xml 'contentConfig' config.");
-  for (const pugi::xml_node& kLevel : kLevels.children())
-    m_kIntegralConfigList.push_back({UT_Math::ParseInt(kLevel.attribute("id").value()),
-      UT_Math::ParseInt(kLevel.attribute("AchivementIntegral").value()),
-      UT_Math::ParseInt(kLevel.attribute("MagicForceReward").value())});
+  for (const platform::Element& kLevel : kLevels.children())
+    m_kIntegralConfigList.push_back({UT_Math::ParseInt(kLevel.attribute("id")),
+      UT_Math::ParseInt(kLevel.attribute("AchivementIntegral")), UT_Math::ParseInt(kLevel.attribute("MagicForceReward"))});
 }
 
 void LC_AchivementManager::LoadDataFromAsset() {

@@ -2,10 +2,10 @@
 
 #include "platform/ground/files.h"
 #include "platform/ground/run.h"
+#include "platform/ground/text.h"
 #include "platform/picture/display.h"
 #include "platform/picture/target.h"
 
-#include <charconv>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -55,11 +55,8 @@ Options readOptions(int count, char** texts) {
     else if (name == "--help") options.help = true;
     else if (name == "--seconds") {
       const std::string_view text = value();
-      int seconds = 0;
-      const auto [end, failure] = std::from_chars(text.data(), text.data() + text.size(), seconds);
-      if (failure != std::errc() || end != text.data() + text.size() || seconds < 0)
-        throw std::runtime_error("--seconds needs a whole number, not \"" + std::string(text) + "\"");
-      options.seconds = seconds;
+      options.seconds = numberIn<int>(text).value_or(-1);
+      if (options.seconds < 0) throw std::runtime_error("--seconds needs a whole number, not \"" + std::string(text) + "\"");
     } else {
       throw std::runtime_error("Unknown option \"" + std::string(name) + "\"; --help lists all");
     }

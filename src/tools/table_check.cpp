@@ -1,28 +1,21 @@
 #include "tools/table_check.h"
 
 #include "online/protocol_enums.h"
+#include "platform/ground/text.h"
 #include "platform/picture/sprite.h"
 #include "tools/table_check_row.h"
 
 #include <algorithm>
-#include <charconv>
 #include <set>
 
 namespace {
-
-template<class Number>
-bool IsAllOf(std::string_view text) {
-  Number number;
-  const auto read = std::from_chars(text.data(), text.data() + text.size(), number);
-  return read.ec == std::errc() && read.ptr == text.data() + text.size();
-}
 
 std::string Quoted(std::string_view text) { return "\"" + std::string(text) + "\""; }
 
 }  // namespace
 
-bool IsWholeNumber(std::string_view text) { return IsAllOf<int>(text); }
-bool IsNumber(std::string_view text) { return IsAllOf<float>(text) && text.find_first_of("in") == text.npos; }
+bool IsWholeNumber(std::string_view text) { return platform::numberIn<int>(text).has_value(); }
+bool IsNumber(std::string_view text) { return platform::numberIn<float>(text).has_value(); }
 
 bool IsCreature(const TableCheck& all, std::string_view value) {
   const auto* unit = IsWholeNumber(value) ? all.tables.m_kCSVUnitConfig.GetEntryPtr(UT_Math::ParseInt(value)) : nullptr;

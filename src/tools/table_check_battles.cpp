@@ -2,12 +2,11 @@
 #include "tools/table_check_row.h"
 
 #include "online/protocol_enums.h"
-#include "platform/ground/resources.h"
+#include "platform/ground/element.h"
 
 #include <algorithm>
 #include <limits>
 #include <map>
-#include <pugixml.hpp>
 
 using namespace LC_Helper;
 
@@ -219,11 +218,10 @@ void CheckPointLevels(TableCheck& all) {
   const auto& achivements = all.tables.m_kCSVAchivementConfig;
   int total = 0, before = 0;
   for (const Achivement& achivement : achivements) total += achivement._iIntegralReward;
-  const auto file = platform::load<platform::TextResource>("Data/AchivementIntegralConfig");
-  pugi::xml_document document;
-  if (file) document.load_string(file->text.c_str());
-  for (const pugi::xml_node level : document.child("config").child("contentConfig")) {
-    const int points = level.attribute("AchivementIntegral").as_int();
+  const auto file = platform::load<platform::XmlFile>("Data/AchivementIntegralConfig");
+  const platform::Element levels = file ? file->root.child("contentConfig") : platform::Element();
+  for (const platform::Element& level : levels.children()) {
+    const int points = UT_Math::ParseInt(level.attribute("AchivementIntegral"));
     if (points <= before || points > total)
       all.Fault(achivements, "_iIntegralReward",
                 "point level " + std::to_string(points) + " does not lie between " + std::to_string(before) +

@@ -89,11 +89,11 @@ TEST_F(Pools, TakeInObjectsThatTheyNeverHandedOut) {
   EXPECT_EQ(take(), &foreign);
 }
 
-TEST_F(Pools, ShareTexts) {
-  const auto text = pools.AllocShared<platform::TextResource>(PT_XML, "Text");
+TEST_F(Pools, ShareXmlFiles) {
+  const auto text = pools.AllocShared<platform::XmlFile>(PT_XML, "Text");
   ASSERT_NE(text, nullptr);
-  EXPECT_EQ(text->text, "<text/>");
-  EXPECT_EQ(pools.AllocShared<platform::TextResource>(PT_XML, "Text"), text);
+  EXPECT_EQ(text->root.name(), "text");
+  EXPECT_EQ(pools.AllocShared<platform::XmlFile>(PT_XML, "Text"), text);
 }
 
 TEST_F(Pools, DestroyTheFreeOnesOnRequest) {

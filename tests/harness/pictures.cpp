@@ -1,5 +1,6 @@
 #include "harness/pictures.h"
 
+#include "harness/folders.h"
 #include "platform/ground/files.h"
 #include "platform/ground/scene_object.h"
 
@@ -18,8 +19,9 @@ Camera& makeInterfaceCamera() {
 }
 
 void keepPicture(const std::string& name, const Image& image) {
-  makeFolders("pictures");
-  writeFile("pictures/" + name + ".png", encodePng(image, false));
+  const auto folder = buildFolder() / "pictures";
+  makeFolders(folder);
+  writeFile(folder / (name + ".png"), encodePng(image, false));
 }
 
 void keepPicture(const std::string& name) { keepPicture(name, capture({0, 0, 1334, 750})); }

@@ -1,6 +1,6 @@
-// A troop crosses a whole field, and the ways it took are drawn into troop_ways.png in the folder of the test.
+// A troop crosses a whole field, and the ways it took are drawn into a picture.
 #include "battlefield.h"
-#include "platform/ground/files.h"
+#include "harness/pictures.h"
 #include "platform/ground/random.h"
 #include "platform/picture/texture.h"
 
@@ -40,7 +40,7 @@ public:
         if (dx * dx + dy * dy <= pixels * pixels && x + dx >= 0 && y + dy >= 0 && x + dx < size && y + dy < size)
           m_image.at(x + dx, y + dy) = color;
   }
-  void write(const std::string& file) const { writeFile(file, encodePng(m_image)); }
+  const Image& image() const { return m_image; }
 
 private:
   static constexpr int size = 900;
@@ -131,7 +131,7 @@ TEST(Field, ATroopOf350CrossesIt) {
     }
   }
   for (size_t i = 0; i < troop.size(); ++i) picture.dot(troop[i].place(), troop[i].walker.radius, inkOf(i));
-  picture.write("troop_ways.png");
+  keepPicture("troop_ways", picture.image());
 
   EXPECT_EQ(insideWalls, 0u);
   for (size_t i = 0; i < troop.size(); ++i) {

@@ -4,11 +4,10 @@
 #include "platform/ground/class_registration.h"
 #include "platform/ground/log.h"
 #include "platform/ground/run.h"
-#include "platform/ground/value_text.h"
+#include "platform/ground/text.h"
 #include "platform/picture/drawable.h"
 
 #include <algorithm>
-#include <sstream>
 
 namespace platform {
 
@@ -22,14 +21,14 @@ void Ground::created() {
 void Ground::lay() {
   m_heights.clear();
   m_columns = 0;
-  std::istringstream lines(heights);
   bool sound = true;
-  for (std::string line, word; std::getline(lines, line);) {
-    std::istringstream words(line);
+  std::string_view lines = heights;
+  for (std::string_view line; !(line = takePiece(lines, "\n")).empty();) {
     int inLine = 0;
-    for (float height = 0; words >> word; ++inLine) {
-      sound = readValue(valueType<float>, word, &height) && sound;
-      m_heights.push_back(height);
+    for (std::string_view piece; !(piece = takePiece(line)).empty(); ++inLine) {
+      const auto height = numberIn<float>(piece);
+      sound = sound && height;
+      m_heights.push_back(height.value_or(0));
     }
     if (!m_columns) m_columns = inLine;
     sound = sound && (inLine == 0 || inLine == m_columns);

@@ -32,7 +32,7 @@ const PathMap* Walking::mapOf(const Walker& walker) {
 }
 
 void Walking::advance() {
-  m_nodesTaken = m_searches = 0;
+  m_nodesTaken = 0;
   if (frameTime() <= 0) return;
   serveRequests();
   gatherStanding();
@@ -140,7 +140,6 @@ void Walking::search(Walker& walker, Vec3 target) {
     walker.m_reachesTarget = false;
   }
   m_search.find(*map, from, to, m_way);
-  ++m_searches;
   m_nodesTaken += m_search.nodesTaken();
   for (size_t i = 0; i + 1 < m_way.size(); ++i) walker.m_path.push_back(maps.toWorld(m_way[i]));
   walker.m_path.push_back(end);

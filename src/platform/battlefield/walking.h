@@ -26,7 +26,6 @@ public:
   void follow(Walker&, const std::vector<Vec3>& points);
   void forget(Walker&);                  // what it waits for
   int nodesTaken() const { return m_nodesTaken; }      // in the last phase
-  int searches() const { return m_searches; }
 
 private:
   static constexpr int nodesPerFrame = 20000;
@@ -54,7 +53,7 @@ private:
   std::vector<Walker*> m_requests;
   PathSearch m_search;
   std::vector<Vec2> m_way;
-  int m_nodesTaken = 0, m_searches = 0;
+  int m_nodesTaken = 0;
 };
 
 }  // namespace platform

@@ -3,8 +3,7 @@
 #include "platform/ground/files.h"
 #include "platform/ground/log.h"
 #include "platform/ground/run.h"
-
-#include <charconv>
+#include "platform/ground/text.h"
 
 namespace platform {
 
@@ -33,11 +32,6 @@ std::string unwritten(std::string_view text) {
     else { result += special[at]; ++i; }
   }
   return result;
-}
-
-std::string_view trimmed(std::string_view text) {
-  const size_t first = text.find_first_not_of(" \t\r");
-  return first == text.npos ? std::string_view() : text.substr(first, text.find_last_not_of(" \t\r") - first + 1);
 }
 
 // None when a line is no entry.
@@ -88,10 +82,7 @@ struct Deployment { Entries values = readEntries(configFile("deployment")); };
 Settings::Settings() {
   const auto file = configFile("settings");
   for (const auto& [key, text] : readEntries(file)) {
-    int value = 0;
-    const char* end = text.data() + text.size();
-    const auto [stopped, failure] = std::from_chars(text.data(), end, value);
-    if (failure == std::errc() && stopped == end) { m_values[key] = value; continue; }
+    if (const auto value = numberIn<int>(text)) { m_values[key] = *value; continue; }
     m_values.clear();
     setAside(file);
     return;

@@ -1,33 +1,24 @@
 #include "platform/ground/value_text.h"
 
-#include <charconv>
+#include "platform/ground/text.h"
+
 #include <cstring>
 #include <limits>
 
 namespace platform {
 namespace {
 
-std::string_view trimmed(std::string_view text) {
-  constexpr std::string_view blanks = " \t\r\n";
-  const size_t first = text.find_first_not_of(blanks);
-  return first == text.npos ? std::string_view() : text.substr(first, text.find_last_not_of(blanks) + 1 - first);
-}
-
 template<class Number> bool readNumber(std::string_view text, Number& number) {
-  if (text.starts_with('+')) text.remove_prefix(1);
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  return error == std::errc() && end == text.data() + text.size();
+  const std::optional<Number> read = numberIn<Number>(text);
+  if (read) number = *read;
+  return read.has_value();
 }
 
 // Reads at most `most` numbers; -1 when a piece is no number or there are more.
 int readNumbers(std::string_view text, float* numbers, int most) {
   int count = 0;
-  for (text = trimmed(text); !text.empty(); text = trimmed(text)) {
-    const size_t end = std::min(text.find_first_of(" \t\r\n"), text.size());
-    if (count == most || !readNumber(text.substr(0, end), numbers[count])) return -1;
-    ++count;
-    text.remove_prefix(end);
-  }
+  for (std::string_view piece; !(piece = takePiece(text)).empty(); ++count)
+    if (count == most || !readNumber(piece, numbers[count])) return -1;
   return count;
 }
 

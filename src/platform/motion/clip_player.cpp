@@ -90,7 +90,7 @@ bool ClipPlayer::seen() const {
 
 void ClipPlayer::advance(float seconds) {
   if (m_clip < 0 || m_bound != clips || (restsUnseen && !seen())) return;
-  const Clip& clip = clips->clips[m_clip];
+  const NodeClip& clip = clips->clips[m_clip];
   if (!m_loops && m_time >= clip.length) return;
   m_time = std::max(m_time + seconds * speed, 0.0f);
   m_time = m_loops ? std::fmod(m_time, clip.length) : std::min(m_time, clip.length);

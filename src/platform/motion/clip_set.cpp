@@ -45,7 +45,7 @@ private:
   }
 
   void readClip(Element element) {
-    Clip& clip = m_set->clips.emplace_back();
+    NodeClip& clip = m_set->clips.emplace_back();
     clip.name = element.attribute("name");
     readOne(element, "length", clip.length);
     readOne(element, "loops", clip.loops);
@@ -79,7 +79,7 @@ private:
 }  // namespace
 
 int ClipSet::find(std::string_view clip) const {
-  const auto found = std::ranges::find(clips, clip, &Clip::name);
+  const auto found = std::ranges::find(clips, clip, &NodeClip::name);
   return found == clips.end() ? -1 : static_cast<int>(found - clips.begin());
 }
 
@@ -91,7 +91,7 @@ ClipSetRef ResourceKind<ClipSet>::read(const std::string& path, std::span<const 
 }
 
 void ResourceKind<ClipSet>::finish(ClipSet& set) {
-  for (Clip& clip : set.clips)
+  for (NodeClip& clip : set.clips)
     for (ClipTrack& track : clip.tracks)
       for (const auto& [at, path] : track.spritePath.keys) {
         track.sprite.keys.push_back({at, load<Sprite>(path)});

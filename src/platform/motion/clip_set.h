@@ -31,7 +31,7 @@ struct ClipTrack {
   Keys<SpriteRef> sprite;
 };
 
-struct Clip {
+struct NodeClip {
   std::string name;
   float length = 1;
   bool loops = false;
@@ -40,7 +40,7 @@ struct Clip {
 
 struct ClipSet {
   std::vector<std::string> nodes;                     // paths from the player's object
-  std::vector<Clip> clips;
+  std::vector<NodeClip> clips;
   int find(std::string_view clip) const;              // -1: none
 };
 

@@ -5,6 +5,7 @@
 #include "platform/ground/game_clock.h"
 #include "platform/ground/guarded.h"
 #include "platform/ground/log.h"
+#include "platform/ground/text.h"
 #include "platform/ground/value_text.h"
 
 #include <algorithm>
@@ -131,9 +132,8 @@ private:
   }
 
   void readState(Element element, TalkPlan::State& state) {
-    for (std::string_view rest = element.attribute("on"); !rest.empty();) {
-      const std::string_view exit = rest.substr(0, rest.find(' '));
-      rest.remove_prefix(std::min(exit.size() + 1, rest.size()));
+    std::string_view exits = element.attribute("on");
+    for (std::string_view exit; !(exit = takePiece(exits)).empty();) {
       const size_t colon = exit.find(':');
       const int target = colon == exit.npos ? -1 : m_plan.findState(exit.substr(colon + 1));
       if (target < 0) fault(state.name, "leads to no state: " + std::string(exit));

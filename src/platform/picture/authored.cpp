@@ -1,11 +1,10 @@
 #include "platform/picture/authored.h"
 
 #include "platform/ground/log.h"
+#include "platform/ground/text.h"
 
 #include <algorithm>
-#include <charconv>
 #include <filesystem>
-#include <sstream>
 
 namespace platform {
 
@@ -21,23 +20,6 @@ constexpr Ink inks[] = {
   {"paper", {250, 244, 228, 255}},   {"white", {255, 255, 255, 255}},    {"clear", {0, 0, 0, 0}},
 };
 
-std::vector<float> numbersIn(std::string_view text, bool& readable) {
-  std::vector<float> numbers;
-  const char *at = text.data(), *end = at + text.size();
-  for (;;) {
-    while (at != end && (*at == ' ' || *at == '\n' || *at == '\t' || *at == '\r')) ++at;
-    if (at == end) return numbers;
-    float number = 0;
-    const auto [next, error] = std::from_chars(at, end, number);
-    if (error != std::errc{}) {
-      readable = false;
-      return numbers;
-    }
-    numbers.push_back(number);
-    at = next;
-  }
-}
-
 }  // namespace
 
 std::optional<Color> inkNamed(std::string_view name) {
@@ -46,26 +28,19 @@ std::optional<Color> inkNamed(std::string_view name) {
 }
 
 std::optional<Authored> Authored::open(const std::string& path, std::span<const uint8_t> bytes, std::string_view root) {
-  auto document = std::make_shared<pugi::xml_document>();
-  const pugi::xml_parse_result result = document->load_buffer(bytes.data(), bytes.size());
-  Authored file(document, path, document->document_element());
-  if (result && file.kind() == root) return file;
-  file.complain(result ? "a <" + std::string(root) + "> was expected" : std::string(result.description()));
+  std::string error;
+  const auto file = parseXml({reinterpret_cast<const char*>(bytes.data()), bytes.size()}, &error);
+  if (file && file->root.name() == root) return Authored(file, path, file->root);
+  if (file) error = "a <" + std::string(root) + "> was expected, not a <" + std::string(file->root.name()) + ">";
+  logMessage(LogKind::error, path + ": " + error);
   return std::nullopt;
-}
-
-pugi::xml_attribute Authored::find(std::string_view name) const {
-  m_asked.push_back(name);
-  for (pugi::xml_attribute attribute : m_node.attributes())
-    if (name == attribute.name()) return attribute;
-  return {};
 }
 
 std::string Authored::name() const { return text("name", std::filesystem::path(m_path).stem().string()); }
 
 std::string Authored::text(std::string_view name, std::string_view fallback) const {
-  const pugi::xml_attribute found = find(name);
-  return std::string(found ? found.value() : fallback);
+  m_asked.push_back(name);
+  return std::string(m_element.has(name) ? m_element.attribute(name) : fallback);
 }
 
 bool Authored::flag(std::string_view name, bool fallback) const {
@@ -77,10 +52,17 @@ bool Authored::flag(std::string_view name, bool fallback) const {
 }
 
 std::vector<float> Authored::numbers(std::string_view name) const {
-  bool readable = true;
   const std::string written = text(name);
-  std::vector<float> numbers = numbersIn(written, readable);
-  if (!readable) complain(std::string(name) + " holds something else than numbers: " + written);
+  std::vector<float> numbers;
+  std::string_view rest = written;
+  for (std::string_view piece; !(piece = takePiece(rest)).empty();) {
+    const auto number = numberIn<float>(piece);
+    if (!number) {
+      complain(std::string(name) + " holds something else than numbers: " + written);
+      break;
+    }
+    numbers.push_back(*number);
+  }
   return numbers;
 }
 
@@ -106,28 +88,20 @@ Color Authored::color(std::string_view name, Color fallback) const {
 
 std::vector<Authored> Authored::children() const {
   std::vector<Authored> children;
-  for (pugi::xml_node child : m_node.children())
-    if (child.type() == pugi::node_element) children.push_back(Authored(m_document, m_path, child));
+  for (const Element child : m_element.children()) children.push_back(Authored(m_file, m_path, child));
   return children;
 }
 
-std::string Authored::markup() const {
-  std::ostringstream text;
-  m_node.print(text);
-  return text.str();
-}
-
 void Authored::complain(std::string_view text) const {
-  const std::string_view name = m_node.attribute("name").value();
+  const std::string_view name = m_element.attribute("name");
   std::string place = m_path + ": <" + std::string(kind()) + ">";
   if (!name.empty()) place += " " + std::string(name);
   logMessage(LogKind::error, place + ": " + std::string(text));
 }
 
 void Authored::complainAboutUnread() const {
-  for (pugi::xml_attribute attribute : m_node.attributes())
-    if (std::find(m_asked.begin(), m_asked.end(), attribute.name()) == m_asked.end())
-      complain("unknown attribute " + std::string(attribute.name()));
+  for (const auto& [name, value] : m_element.attributes())
+    if (std::find(m_asked.begin(), m_asked.end(), name) == m_asked.end()) complain("unknown attribute " + std::string(name));
 }
 
 }  // namespace platform

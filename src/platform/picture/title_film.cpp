@@ -193,7 +193,7 @@ private:
 std::vector<int16_t> renderedSound(const Authored& film) {
   for (const Authored& child : film.children()) {
     if (child.kind() != "sound") continue;
-    const RenderedSound sound = renderRecipe(child.markup());
+    const RenderedSound sound = renderRecipe(child.element());
     if (sound.rate != filmSoundRate || sound.channels != filmSoundChannels)
       throw std::runtime_error("A film's sound has 2 channels of 44100 samples");
     std::vector<int16_t> samples(sound.samples.size());

@@ -54,10 +54,10 @@ SceneObject* hitOn(const Plane& plane, Vec2 onCanvas) {
 }
 
 // World canvases lie below the screen's; among them by order, then the nearer one.
-Hit hitInWorld(const std::vector<Plane>& worlds, Vec2 screen) {
+WidgetHit hitInWorld(const std::vector<Plane>& worlds, Vec2 screen) {
   const Camera* camera = worlds.empty() ? nullptr : mainCamera();
   if (!camera) return {};
-  Hit best;
+  WidgetHit best;
   int bestOrder = 0;
   float bestDistance = 0;
   for (const Plane& plane : worlds) {
@@ -78,7 +78,7 @@ Hit hitInWorld(const std::vector<Plane>& worlds, Vec2 screen) {
 
 }  // namespace
 
-Hit hitAt(Vec2 screen) {
+WidgetHit hitAt(Vec2 screen) {
   const Interface::Planes& planes = single<Interface>().planes();
   for (size_t i = planes.screens.size(); i-- > 0;)
     if (SceneObject* hit = hitOn(planes.screens[i], screen)) return {hit, planes.screens[i].root};

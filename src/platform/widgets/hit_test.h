@@ -5,10 +5,10 @@
 
 namespace platform {
 
-struct Hit {
+struct WidgetHit {
   SceneObject* object = nullptr;                       // none: nothing there
   SceneObject* plane = nullptr;                        // the canvas's object, or the widget's own without a canvas
 };
-Hit hitAt(Vec2 screen);
+WidgetHit hitAt(Vec2 screen);
 
 }  // namespace platform

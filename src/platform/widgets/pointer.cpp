@@ -137,7 +137,7 @@ void PointerFlow::hover(SceneObject* over, Vec2 position) {
 }
 
 void PointerFlow::press(Vec2 position) {
-  const Hit hit = hitAt(position);
+  const WidgetHit hit = hitAt(position);
   m_pressedAt = position;
   m_wentFar = false;
   m_pressed = wayUp<Held>(hit.object);

@@ -1,42 +1,44 @@
 #include "platform/sound/synthesis/recipe.h"
 
+#include "platform/ground/text.h"
+#include "platform/sound/synthesis/echo.h"
 #include "platform/sound/synthesis/instruments.h"
-#include "platform/sound/synthesis/room.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
-#include <pugixml.hpp>
 #include <sndfile.h>
 #include <stdexcept>
 
 namespace platform {
 namespace {
 
+float number(const Element& element, std::string_view name, float fallback = 0) {
+  if (!element.has(name)) return fallback;
+  const auto number = numberIn<float>(element.attribute(name));
+  if (!number) throw std::runtime_error(std::string(name) + " is no number: " + std::string(element.attribute(name)));
+  return *number;
+}
+
 // "A4" is 440 hertz; a bare number is hertz.
-float pitchOf(const std::string& name) {
+float pitchOf(std::string_view name) {
   static constexpr int fromC[] = {9, 11, 0, 2, 4, 5, 7};          // A to G
-  if (name.empty()) throw std::runtime_error("a note has no name");
+  const auto fault = [name] { return std::runtime_error("no such note: " + std::string(name)); };
   if (name[0] < 'A' || name[0] > 'G') {
-    float hertz = 0;
-    std::from_chars(name.data(), name.data() + name.size(), hertz);
-    if (hertz <= 0) throw std::runtime_error("no such note: " + name);
+    const float hertz = numberIn<float>(name).value_or(0);
+    if (hertz <= 0) throw fault();
     return hertz;
   }
   int key = fromC[name[0] - 'A'];
   size_t at = 1;
-  if (name[at] == '#') ++key, ++at;
-  else if (name[at] == 'b') --key, ++at;
-  if (name[at] < '0' || name[at] > '9' || at + 1 != name.size()) throw std::runtime_error("no such note: " + name);
+  if (name.substr(at).starts_with('#')) ++key, ++at;
+  else if (name.substr(at).starts_with('b')) --key, ++at;
+  if (at + 1 != name.size() || name[at] < '0' || name[at] > '9') throw fault();
   return 440 * std::exp2((key - 9 + 12 * (name[at] - '4')) / 12.0f);
 }
 
-std::vector<std::string> piecesOf(const std::string& text, std::string_view separators) {
-  std::vector<std::string> pieces;
-  for (size_t end, at = text.find_first_not_of(separators); at != text.npos; at = text.find_first_not_of(separators, end)) {
-    end = std::min(text.find_first_of(separators, at), text.size());
-    pieces.push_back(text.substr(at, end - at));
-  }
+std::vector<std::string_view> piecesOf(std::string_view text, std::string_view separators) {
+  std::vector<std::string_view> pieces;
+  for (std::string_view piece; !(piece = takePiece(text, separators)).empty();) pieces.push_back(piece);
   return pieces;
 }
 
@@ -48,11 +50,11 @@ float loudest(const std::vector<float>& samples) {
 
 class Renderer {
 public:
-  explicit Renderer(const pugi::xml_node& recipe) : m_recipe(recipe) {
-    m_sound.rate = recipe.attribute("rate").as_int(44100);
-    m_sound.channels = recipe.attribute("channels").as_int(1);
-    m_beat = recipe.attribute("beat").as_float(1);
-    const float length = recipe.attribute("length").as_float();
+  explicit Renderer(const Element& recipe) : m_recipe(recipe) {
+    m_sound.rate = cut<int>(number(recipe, "rate", 44100));
+    m_sound.channels = cut<int>(number(recipe, "channels", 1));
+    m_beat = number(recipe, "beat", 1);
+    const float length = number(recipe, "length");
     if (length <= 0) throw std::runtime_error("the sound has no length");
     m_frames = static_cast<size_t>(std::lround(length * m_sound.rate));
     for (auto& side : m_sides) side.resize(m_frames);
@@ -60,56 +62,60 @@ public:
 
   RenderedSound render() {
     playAll(m_recipe, {});
-    addRoom(m_recipe.attribute("room").as_float());
-    finish(m_recipe.attribute("volume").as_float(0.8f), m_recipe.attribute("fade").as_float(0.004f));
+    addRoom(number(m_recipe, "room"));
+    finish(number(m_recipe, "volume", 0.8f), number(m_recipe, "fade", 0.004f));
     return std::move(m_sound);
   }
 
 private:
   struct Stand { float at = 0, pitch = 1, volume = 1; };          // where a phrase begins, and how it is played
 
-  void playAll(const pugi::xml_node& notes, const Stand& stand) {
-    for (const pugi::xml_node& node : notes.children()) {
-      const std::string name = node.name();
-      if (name.empty() || name == "phrase") continue;
+  void playAll(const Element& notes, const Stand& stand) {
+    for (const Element& node : notes.children()) {
+      const std::string name(node.name());
+      if (name == "phrase") continue;
       if (name == "play") playPhrase(node, stand);
       else if (const Instrument* instrument = findInstrument(name)) playLine(node, *instrument, stand);
       else throw std::runtime_error("no such instrument: " + name);
     }
   }
 
-  void playPhrase(const pugi::xml_node& node, const Stand& stand) {
-    const auto phrase = m_recipe.find_child_by_attribute("phrase", "name", node.attribute("phrase").value());
-    if (!phrase) throw std::runtime_error(std::string("no such phrase: ") + node.attribute("phrase").value());
+  Element phraseNamed(std::string_view name) const {
+    for (const Element& phrase : m_recipe.children("phrase"))
+      if (phrase.attribute("name") == name) return phrase;
+    throw std::runtime_error("no such phrase: " + std::string(name));
+  }
+
+  void playPhrase(const Element& node, const Stand& stand) {
+    const Element phrase = phraseNamed(node.attribute("phrase"));
     if (++m_depth > 8) throw std::runtime_error("a phrase plays itself");
-    for (int i = 0; i < node.attribute("times").as_int(1); ++i)
-      playAll(phrase, {stand.at + node.attribute("at").as_float() + i * node.attribute("every").as_float(),
-                       stand.pitch * std::exp2(node.attribute("transpose").as_float() / 12),
-                       stand.volume * node.attribute("volume").as_float(1)});
+    for (int i = 0; i < cut<int>(number(node, "times", 1)); ++i)
+      playAll(phrase, {stand.at + number(node, "at") + i * number(node, "every"),
+                       stand.pitch * std::exp2(number(node, "transpose") / 12),
+                       stand.volume * number(node, "volume", 1)});
     --m_depth;
   }
 
-  void playLine(const pugi::xml_node& node, const Instrument& instrument, const Stand& stand) {
-    std::string notes = node.attribute("notes").as_string(node.attribute("note").value());
-    const auto steps = piecesOf(notes, " |\n\t");
-    const float step = node.attribute("step").as_float(1), start = stand.at + node.attribute("at").as_float();
+  void playLine(const Element& node, const Instrument& instrument, const Stand& stand) {
+    const auto steps = piecesOf(node.attribute(node.has("notes") ? "notes" : "note"), " |\n\t");
+    const float step = number(node, "step", 1), start = stand.at + number(node, "at");
     for (size_t i = 0; i < steps.size(); ++i) {
       if (steps[i] == "." || steps[i] == "-") continue;
       size_t held = 1;
       while (i + held < steps.size() && steps[i + held] == "-") ++held;
       Tone tone;
-      tone.length = node.attribute("length").as_float(instrument.held ? held * step * m_beat : 1);
-      tone.color = node.attribute("color").as_float(0.5f);
-      tone.bend = node.attribute("bend").as_float();
+      tone.length = number(node, "length", instrument.held ? held * step * m_beat : 1);
+      tone.color = number(node, "color", 0.5f);
+      tone.bend = number(node, "bend");
       float strummed = 0;
-      for (const std::string& note : piecesOf(steps[i], "+")) {
+      for (const std::string_view note : piecesOf(steps[i], "+")) {
         tone.pitch = pitchOf(note) * stand.pitch;
         // People never strike twice alike.
-        const float loose = node.attribute("loose").as_float();
+        const float loose = number(node, "loose");
         const float at = (start + i * step) * m_beat + strummed + m_random.real(0, 0.02f * loose);
-        const float volume = node.attribute("volume").as_float(1) * stand.volume * (1 - m_random.real(0, 0.4f * loose));
-        add(instrument, tone, at, volume, node.attribute("pan").as_float());
-        strummed += node.attribute("strum").as_float();
+        const float volume = number(node, "volume", 1) * stand.volume * (1 - m_random.real(0, 0.4f * loose));
+        add(instrument, tone, at, volume, number(node, "pan"));
+        strummed += number(node, "strum");
       }
     }
   }
@@ -129,8 +135,8 @@ private:
   void addRoom(float share) {
     if (share <= 0) return;
     for (int side = 0; side < m_sound.channels; ++side) {
-      Room room(static_cast<float>(m_sound.rate), share, side * 23);
-      for (float& sample : m_sides[side]) sample += share * room(sample);
+      Echo echo(static_cast<float>(m_sound.rate), share, side * 23);
+      for (float& sample : m_sides[side]) sample += share * echo(sample);
     }
   }
 
@@ -146,7 +152,7 @@ private:
     }
   }
 
-  const pugi::xml_node m_recipe;
+  const Element m_recipe;
   RenderedSound m_sound;
   Random m_random{1};
   float m_beat = 1;
@@ -158,13 +164,14 @@ private:
 }  // namespace
 
 RenderedSound renderRecipe(std::string_view xml) {
-  pugi::xml_document document;
-  const auto result = document.load_buffer(xml.data(), xml.size());
-  if (!result) throw std::runtime_error(std::string("no readable XML: ") + result.description());
-  const auto recipe = document.child("sound");
-  if (!recipe) throw std::runtime_error("the recipe holds no <sound>");
-  return Renderer(recipe).render();
+  std::string error;
+  const auto file = parseXml(xml, &error);
+  if (!file) throw std::runtime_error("no readable XML: " + error);
+  if (file->root.name() != "sound") throw std::runtime_error("the recipe holds no <sound>");
+  return renderRecipe(file->root);
 }
+
+RenderedSound renderRecipe(const Element& sound) { return Renderer(sound).render(); }
 
 bool writeSound(const std::string& path, const RenderedSound& sound) {
   SF_INFO info{};

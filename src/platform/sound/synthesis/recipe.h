@@ -17,6 +17,8 @@
 //   </sound>
 #pragma once
 
+#include "platform/ground/element.h"
+
 #include <string>
 #include <string_view>
 #include <vector>
@@ -30,6 +32,7 @@ struct RenderedSound {
 
 // Throws std::runtime_error with one clear line when the recipe cannot be read.
 RenderedSound renderRecipe(std::string_view xml);
+RenderedSound renderRecipe(const Element& sound);
 
 // Ogg Vorbis for a path that ends so, else a 16-bit WAV file. False when it cannot be written.
 bool writeSound(const std::string& path, const RenderedSound&);

@@ -1,9 +1,9 @@
-#include "platform/sound/synthesis/room.h"
+#include "platform/sound/synthesis/echo.h"
 
 namespace platform {
 
 // Echoes of lengths without a common measure, then loops that blur them.
-Room::Room(float rate, float size, int spread) : m_kept(0.72f + 0.2f * size) {
+Echo::Echo(float rate, float size, int spread) : m_kept(0.72f + 0.2f * size) {
   const auto loop = [&](int at44100) {
     Loop fresh;
     fresh.samples.resize(static_cast<size_t>((at44100 + spread) * (rate / 44100)));
@@ -13,7 +13,7 @@ Room::Room(float rate, float size, int spread) : m_kept(0.72f + 0.2f * size) {
   for (int length : {556, 441, 341, 225}) m_diffusers.push_back(loop(length));
 }
 
-float Room::operator()(float in) {
+float Echo::operator()(float in) {
   float out = 0;
   for (Loop& echo : m_echoes) {
     float& sample = echo.samples[echo.at];

@@ -6,9 +6,9 @@
 
 namespace platform {
 
-class Room {
+class Echo {
 public:
-  Room(float rate, float size, int spread);          // size 0..1; spread sets two ears apart
+  Echo(float rate, float size, int spread);          // size 0..1; spread sets two ears apart
   float operator()(float in);
 private:
   struct Loop { std::vector<float> samples; size_t at = 0; float dull = 0; };
