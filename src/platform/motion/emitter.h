@@ -47,7 +47,7 @@ public:
 
 private:
   friend class Emitters;
-  struct Particle { Vec3 place, speed; float age, life, size, angle, spin; };
+  struct Particle { Vec3 place, speed; float age = 0, life = 1, size = 1, angle = 0, spin = 0; };
   void move(float seconds, bool bears);
   void bear(float seconds);
   Particle newParticle() const;
