@@ -17,8 +17,9 @@ void* operator new(std::size_t size) {
   if (void* place = std::malloc(size ? size : 1)) return place;
   throw std::bad_alloc();
 }
-void operator delete(void* place) noexcept { std::free(place); }
-void operator delete(void* place, std::size_t) noexcept { std::free(place); }
+// Inlined, they look mismatched to the compiler.
+[[gnu::noinline]] void operator delete(void* place) noexcept { std::free(place); }
+[[gnu::noinline]] void operator delete(void* place, std::size_t) noexcept { std::free(place); }
 
 using namespace platform;
 

@@ -251,8 +251,9 @@ TEST(Tutorials, OneAfterTheOtherTheyOpenTheWholeGame) {
     SCOPED_TRACE(tutorial->LuaFileName());
     EXPECT_TRUE(mayStart(*tutorial));
     for (const auto& later : tutorials)
-      if (later->TutorialID() > tutorial->TutorialID() && later->TutorialID() <= 10012 && later->TutorialID() != 10003)
+      if (later->TutorialID() > tutorial->TutorialID() && later->TutorialID() <= 10012 && later->TutorialID() != 10003) {
         EXPECT_FALSE(mayStart(*later)) << later->TutorialID() << ": the one before comes first";
+      }
     ASSERT_TRUE(tutorial->StartTutorial());
     run.overlay.lines.clear();
     for (int i = 0; i < 100 && !tutorial->UpdateTutorial(); ++i) {
