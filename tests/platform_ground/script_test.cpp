@@ -248,6 +248,11 @@ TEST_F(ScriptTest, HandlesReadNoneOnceTheEnvironmentIsClosed) {
   EXPECT_THAT(run.errors(), ElementsAre());
 }
 
+TEST_F(ScriptTest, WhatScriptsLetGoOfIsCollectedSteadily) {
+  for (int i = 0; i < 20; ++i) scripts.run("for i = 1, 20000 do local place = forge.place end", "test");
+  EXPECT_LT(eval("collectgarbage('count')").as<float>(), 2000);     // KB
+}
+
 TEST(Scripts, AreBuiltOnABackgroundThread) {
   TestRun run({.backgroundAtOnce = false});
   std::unique_ptr<Scripts> scripts;

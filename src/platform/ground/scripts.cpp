@@ -167,6 +167,9 @@ Scripts::Scripts() : m_state(std::make_shared<ScriptState>()) {
   lua_State* const lua = m_state->lua = luaL_newstate();
   if (!lua) throw std::runtime_error("no memory for scripts");
   *static_cast<ScriptState**>(lua_getextraspace(lua)) = m_state.get();
+  // What scripts held of the game outlives one round of the collector. With its usual long pauses between the rounds it
+  // would take ever more of that for living, and wait longer each time.
+  lua_gc(lua, LUA_GCINC, 150, 400, 0);
   openLibraries(lua);
   bindClasses(lua);
 }
