@@ -1,4 +1,4 @@
-// Which difficulty of a battle fits a given strength of troops.
+// Which difficulty of a battle fits a given strength of troops. Still empty: there are no battles yet.
 #pragma once
 
 class LC_MapLogicDifficultManager {

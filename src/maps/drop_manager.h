@@ -1,4 +1,4 @@
-// The registry of the drops that lie in a battle.
+// The registry of the drops that lie in a battle. Still empty: there are no battles yet.
 #pragma once
 
 class LC_DropManager {

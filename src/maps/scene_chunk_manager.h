@@ -1,4 +1,4 @@
-// The chunks that dungeons are assembled from.
+// The chunks that dungeons are assembled from. Still empty: there are no dungeons yet.
 #pragma once
 
 #include "platform/ground/component.h"

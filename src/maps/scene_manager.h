@@ -47,7 +47,7 @@ public:
   LC_MapLogicBase* GetCurrentShowSceneMapLogic() const;
   LC_Helper::MapLogicType GetCurrentShowSceneMapLogicType() const;
   const SceneInfo* GetCurrentShowSceneInfo() const { return m_kCurrentShowSceneInfo.get(); }
-  bool IsAutoFightPending() const { return false; }    // a result of the main map waits for the player
+  bool IsAutoFightPending() const { return false; }    // the main map keeps no results yet
 
   void OnLoadScene(const SceneInfoRef& kSceneInfo);     // the curtain has loaded it
   void OnLoadSceneFast(const SceneInfoRef& kSceneInfo); // the same for a kept one

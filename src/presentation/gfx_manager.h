@@ -1,4 +1,4 @@
-// The registry of running visual effects.
+// The registry of running visual effects. Still empty: the first effects come with the battles.
 #pragma once
 
 class RD_GfxManager {

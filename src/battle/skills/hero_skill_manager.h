@@ -1,4 +1,4 @@
-// The fighting hero's magic energy and skills during a battle.
+// The fighting hero's magic energy and skills during a battle. Still empty: there are no battles yet.
 #pragma once
 
 class LC_HeroSkillManager {
