@@ -3,8 +3,8 @@
 
 #include "platform/battlefield/behaviour_tree.h"
 #include "platform/battlefield/walking.h"
-#include "platform/ground/class_registration.h"
-#include "platform/ground/random.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/basics/random.h"
 
 using namespace platform;
 

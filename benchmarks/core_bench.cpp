@@ -1,10 +1,10 @@
 #include "benchmarks.h"
 
-#include "core/game_main.h"
-#include "core/prefab_pool_manager.h"
-#include "core/semaphore.h"
+#include "core/main/game_main.h"
+#include "core/pools/prefab_pool_manager.h"
+#include "core/shared/semaphore.h"
 #include "harness/test_run.h"
-#include "maps/world_manager.h"
+#include "maps/world/world_manager.h"
 
 static void startToLogin(benchmark::State& state) {
   for (auto _ : state) {

@@ -1,6 +1,6 @@
 #include "benchmarks.h"
 
-#include "core/game_data_lookup.h"
+#include "core/tables/game_data_lookup.h"
 #include "harness/test_run.h"
 
 #include <vector>

@@ -1,6 +1,6 @@
 #include "benchmarks.h"
 
-#include "platform/ground/random.h"
+#include "platform/ground/basics/random.h"
 
 static void drawWholeNumber(benchmark::State& state) {
   platform::Random random(1);

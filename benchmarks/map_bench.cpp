@@ -1,8 +1,8 @@
 // The way to the main map, and its picture.
 #include "benchmarks.h"
-#include "core/game_main.h"
+#include "core/main/game_main.h"
 #include "harness/test_run.h"
-#include "maps/scene_manager.h"
+#include "maps/scenes/scene_manager.h"
 #include "platform/picture/target.h"
 
 using namespace platform;

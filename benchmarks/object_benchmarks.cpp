@@ -2,7 +2,7 @@
 
 #include "harness/test_run.h"
 
-#include "platform/ground/class_registration.h"
+#include "platform/ground/description/class_registration.h"
 
 using namespace platform;
 

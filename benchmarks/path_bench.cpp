@@ -2,7 +2,7 @@
 #include "benchmarks.h"
 
 #include "platform/battlefield/grid_maps.h"
-#include "platform/ground/random.h"
+#include "platform/ground/basics/random.h"
 
 #include <cmath>
 #include <memory>

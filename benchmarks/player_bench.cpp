@@ -1,12 +1,12 @@
 // The player's state late in the game: saving, loading, and the commands that look through most of it.
 #include "benchmarks.h"
 
-#include "core/cell_text.h"
-#include "core/game_data_lookup.h"
+#include "core/tables/cell_text.h"
+#include "core/tables/game_data_lookup.h"
 #include "harness/player_run.h"
-#include "online/protocol_enums.h"
-#include "playerdata/achivement_manager.h"
-#include "playerdata/logic_command.h"
+#include "core/shared/protocol_enums.h"
+#include "playerdata/rules/achivement_manager.h"
+#include "playerdata/commands/logic_command.h"
 
 #include <algorithm>
 #include <functional>

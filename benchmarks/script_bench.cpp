@@ -2,7 +2,7 @@
 
 #include "harness/test_run.h"
 
-#include "platform/ground/scripts.h"
+#include "platform/ground/scripts/scripts.h"
 
 using namespace platform;
 

@@ -1,8 +1,8 @@
 #include "benchmarks.h"
 
 #include "harness/test_run.h"
-#include "platform/ground/prototype.h"
-#include "platform/ground/templates.h"
+#include "platform/ground/objects/prototype.h"
+#include "platform/ground/description/templates.h"
 #include "platform/picture/camera.h"
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/controls.h"

@@ -14,14 +14,15 @@ install_packages() {
   "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -qy install --no-install-recommends $missing
 }
 
-# build FOLDER TARGET... : also makes the folder. A compiler may take 2 GB, which limits how many run at once.
+# build FOLDER TARGET... : also makes the folder; with CI=true warnings are errors in it.
+# A compiler may take 2 GB, which limits how many run at once.
 build() {
   local folder=$1; shift
   local memory=$(($(sed -n 's/^MemAvailable: *\([0-9]*\).*/\1/p' /proc/meminfo) / 2000000 + 1))
   local jobs=$(($(nproc) < memory ? $(nproc) : memory))
   local quiet=()
   [ -t 1 ] || quiet=(--quiet)
-  [ -f "$folder/build.ninja" ] || cmake -S . -B "$folder" -G Ninja "${options[@]}"
+  [ -f "$folder/build.ninja" ] || cmake -S . -B "$folder" -G Ninja -DVEXTRUM_STRICT="${CI:-OFF}" "${options[@]}"
   echo "Building in $folder"
   ninja -C "$folder" -j "$jobs" "${quiet[@]}" "$@"
 }

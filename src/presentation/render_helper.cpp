@@ -1,10 +1,10 @@
 #include "presentation/render_helper.h"
 
-#include "maps/world_manager.h"
+#include "maps/world/world_manager.h"
 #include "platform/battlefield/physics.h"
-#include "platform/ground/run.h"
+#include "platform/ground/system/run.h"
 #include "platform/picture/drawable.h"
-#include "presentation/camera.h"
+#include "presentation/camera/camera.h"
 
 using namespace platform;
 

@@ -2,7 +2,7 @@
 // to it.
 #pragma once
 
-#include "platform/ground/mathematics.h"
+#include "platform/ground/basics/mathematics.h"
 
 #include <boost/describe.hpp>
 

@@ -2,9 +2,9 @@
 // A missing table or column, an empty or mistyped cell ends it with an error; the packaged data stays as it was.
 #include "authoring_database.h"
 
-#include "core/game_data.h"
-#include "core/game_data_file.h"
-#include "platform/ground/files.h"
+#include "core/tables/game_data.h"
+#include "core/tables/game_data_file.h"
+#include "platform/ground/system/files.h"
 
 #include <cstdio>
 #include <limits>

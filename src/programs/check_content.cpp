@@ -3,13 +3,13 @@
 //
 //   check_content build/package
 
-#include "platform/ground/element.h"
-#include "platform/ground/log.h"
-#include "platform/ground/prototype.h"
-#include "platform/ground/run.h"
-#include "platform/ground/scripts.h"
-#include "platform/ground/templates.h"
-#include "platform/ground/tree_reader.h"
+#include "platform/ground/description/element.h"
+#include "platform/ground/system/log.h"
+#include "platform/ground/objects/prototype.h"
+#include "platform/ground/system/run.h"
+#include "platform/ground/scripts/scripts.h"
+#include "platform/ground/description/templates.h"
+#include "platform/ground/description/tree_reader.h"
 #include "platform/motion/clip_player.h"
 #include "platform/picture/drawable.h"
 

@@ -2,9 +2,9 @@
 // empty. Any fault is named and leaves the old database as it was.
 #include "authoring_database.h"
 
-#include "core/cell_text.h"
-#include "core/game_data.h"
-#include "core/table_file.h"
+#include "core/tables/cell_text.h"
+#include "core/tables/game_data.h"
+#include "core/tables/table_file.h"
 
 #include <cstdio>
 #include <filesystem>

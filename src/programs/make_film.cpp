@@ -1,6 +1,6 @@
 // make_film RECIPE FILM: draws the film before the game into a file of the package.
-#include "platform/ground/files.h"
-#include "platform/ground/run.h"
+#include "platform/ground/system/files.h"
+#include "platform/ground/system/run.h"
 #include "platform/picture/title_film.h"
 
 #include <cstdio>

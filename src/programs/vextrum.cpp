@@ -1,8 +1,8 @@
 // The game. Its options serve tests, continuous integration and everybody who wants to look at a screen.
 
-#include "platform/ground/files.h"
-#include "platform/ground/run.h"
-#include "platform/ground/text.h"
+#include "platform/ground/system/files.h"
+#include "platform/ground/system/run.h"
+#include "platform/ground/basics/text.h"
 #include "platform/picture/display.h"
 #include "platform/picture/target.h"
 

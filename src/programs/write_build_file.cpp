@@ -1,7 +1,7 @@
 // Puts the build file into the package that the build makes. One of the present version stays as it is: another build
 // time would empty the developer's user folder at every start.
-#include "core/build_config.h"
-#include "platform/ground/files.h"
+#include "core/main/build_config.h"
+#include "platform/ground/system/files.h"
 
 #include <cstdio>
 

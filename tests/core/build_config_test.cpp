@@ -1,9 +1,9 @@
-#include "core/build_config.h"
+#include "core/main/build_config.h"
 
-#include "core/debug.h"
-#include "core/time_manager.h"
+#include "core/debug/debug.h"
+#include "core/shared/time_manager.h"
 #include "harness/test_run.h"
-#include "platform/ground/files.h"
+#include "platform/ground/system/files.h"
 
 #include <gtest/gtest.h>
 

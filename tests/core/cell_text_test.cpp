@@ -1,7 +1,7 @@
-#include "core/cell_text.h"
+#include "core/tables/cell_text.h"
 
-#include "core/contents.h"
-#include "online/vectors.pb.h"
+#include "core/shared/contents.h"
+#include "core/shared/vectors.pb.h"
 
 #include <gtest/gtest.h>
 

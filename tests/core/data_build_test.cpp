@@ -1,7 +1,7 @@
 // The two programs of the build that make the packaged game data out of the authored tables.
-#include "core/game_data.h"
-#include "core/game_data_file.h"
-#include "platform/ground/files.h"
+#include "core/tables/game_data.h"
+#include "core/tables/game_data_file.h"
+#include "platform/ground/system/files.h"
 
 #include <cstdio>
 #include <filesystem>

@@ -1,7 +1,7 @@
-#include "core/debug.h"
+#include "core/debug/debug.h"
 
 #include "harness/test_run.h"
-#include "platform/ground/files.h"
+#include "platform/ground/system/files.h"
 
 #include <gtest/gtest.h>
 

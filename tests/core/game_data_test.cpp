@@ -1,12 +1,12 @@
-#include "core/game_data.h"
+#include "core/tables/game_data.h"
 
-#include "core/debug.h"
-#include "core/game_data_file.h"
-#include "core/game_data_lookup.h"
-#include "core/shared_rules.h"
+#include "core/debug/debug.h"
+#include "core/tables/game_data_file.h"
+#include "core/tables/game_data_lookup.h"
+#include "core/shared/shared_rules.h"
 #include "harness/test_run.h"
-#include "platform/ground/class_registration.h"
-#include "platform/ground/scripts.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/scripts/scripts.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "core/lists.h"
+#include "core/helpers/lists.h"
 
 #include "harness/test_run.h"
 

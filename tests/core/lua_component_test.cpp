@@ -1,6 +1,6 @@
-#include "core/lua_component.h"
-#include "core/lua_helper.h"
-#include "core/lua_manager.h"
+#include "core/scripts/lua_component.h"
+#include "core/scripts/lua_helper.h"
+#include "core/scripts/lua_manager.h"
 #include "harness/test_run.h"
 
 #include <gmock/gmock.h>

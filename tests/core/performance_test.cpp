@@ -1,12 +1,12 @@
-#include "core/performance_manager.h"
+#include "core/device/performance_manager.h"
 
-#include "core/debug.h"
-#include "core/device_information.h"
-#include "core/game_status_manager.h"
+#include "core/debug/debug.h"
+#include "core/device/device_information.h"
+#include "core/device/game_status_manager.h"
 #include "harness/test_run.h"
-#include "platform/ground/game_clock.h"
-#include "platform/ground/settings.h"
-#include "presentation/audio_manager.h"
+#include "platform/ground/system/game_clock.h"
+#include "platform/ground/system/settings.h"
+#include "presentation/audio/audio_manager.h"
 
 #include <gtest/gtest.h>
 

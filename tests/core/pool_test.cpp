@@ -1,9 +1,9 @@
-#include "core/async_load_manager.h"
-#include "core/debug.h"
-#include "core/device_information.h"
-#include "core/prefab_pool_manager.h"
+#include "core/pools/async_load_manager.h"
+#include "core/debug/debug.h"
+#include "core/device/device_information.h"
+#include "core/pools/prefab_pool_manager.h"
 #include "harness/test_run.h"
-#include "maps/world_manager.h"
+#include "maps/world/world_manager.h"
 
 #include <gmock/gmock.h>
 

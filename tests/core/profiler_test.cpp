@@ -1,6 +1,6 @@
-#include "core/profiler.h"
+#include "core/debug/profiler.h"
 
-#include "core/memory_pool.h"
+#include "core/pools/memory_pool.h"
 #include "harness/test_run.h"
 
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-#include "core/scene_helpers.h"
+#include "core/helpers/scene_helpers.h"
 
 #include "harness/test_run.h"
 #include "platform/widgets/widget_rect.h"

@@ -1,4 +1,4 @@
-#include "core/scene_search.h"
+#include "core/helpers/scene_search.h"
 
 #include "harness/test_run.h"
 

@@ -1,6 +1,6 @@
-#include "core/shapes.h"
+#include "core/helpers/shapes.h"
 
-#include "core/math_helper.h"
+#include "core/helpers/math_helper.h"
 #include "harness/test_run.h"
 #include "platform/picture/camera.h"
 

@@ -1,4 +1,4 @@
-#include "core/shared_rules.h"
+#include "core/shared/shared_rules.h"
 
 #include <gtest/gtest.h>
 

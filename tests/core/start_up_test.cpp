@@ -1,12 +1,12 @@
 // The game from its first frame to the login state.
-#include "core/debug.h"
-#include "core/game_main.h"
-#include "core/splash_scene.h"
-#include "core/time_manager.h"
+#include "core/debug/debug.h"
+#include "core/main/game_main.h"
+#include "core/main/splash_scene.h"
+#include "core/shared/time_manager.h"
 #include "harness/test_run.h"
-#include "maps/scene_manager.h"
-#include "online/report_manager.h"
-#include "platform/ground/files.h"
+#include "maps/scenes/scene_manager.h"
+#include "online/services/report_manager.h"
+#include "platform/ground/system/files.h"
 
 #include <gmock/gmock.h>
 

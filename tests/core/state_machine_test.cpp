@@ -1,8 +1,8 @@
-#include "core/state_machine.h"
+#include "core/states/state_machine.h"
 
-#include "core/debug.h"
+#include "core/debug/debug.h"
 #include "harness/test_run.h"
-#include "platform/ground/class_registration.h"
+#include "platform/ground/description/class_registration.h"
 
 #include <gtest/gtest.h>
 

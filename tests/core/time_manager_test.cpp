@@ -1,8 +1,8 @@
-#include "core/time_manager.h"
+#include "core/shared/time_manager.h"
 
-#include "core/semaphore.h"
+#include "core/shared/semaphore.h"
 #include "harness/test_run.h"
-#include "platform/ground/game_clock.h"
+#include "platform/ground/system/game_clock.h"
 
 #include <gtest/gtest.h>
 

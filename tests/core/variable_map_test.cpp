@@ -1,7 +1,7 @@
-#include "core/variable_map.h"
+#include "core/shared/variable_map.h"
 
-#include "online/vectors.pb.h"
-#include "platform/ground/log.h"
+#include "core/shared/vectors.pb.h"
+#include "platform/ground/system/log.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #include "harness/finger.h"
 
-#include "platform/ground/input.h"
+#include "platform/ground/system/input.h"
 #include "platform/widgets/widget_rect.h"
 
 using namespace platform;

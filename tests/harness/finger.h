@@ -6,7 +6,7 @@
 #pragma once
 
 #include "harness/test_run.h"
-#include "platform/ground/mathematics.h"
+#include "platform/ground/basics/mathematics.h"
 
 class Finger {
 public:

@@ -1,7 +1,7 @@
 #include "harness/gallery.h"
 
 #include "harness/folders.h"
-#include "platform/ground/files.h"
+#include "platform/ground/system/files.h"
 #include "platform/motion/clip_player.h"
 #include "platform/motion/emitter.h"
 #include "platform/picture/line.h"

@@ -3,9 +3,9 @@
 // are the real ones, and so are the tutorials and the achievements.
 #pragma once
 
-#include "core/game_data.h"
+#include "core/tables/game_data.h"
 #include "harness/test_run.h"
-#include "playerdata/asset_manager.h"
+#include "playerdata/records/asset_manager.h"
 
 #include <functional>
 

@@ -7,9 +7,9 @@
 //   EXPECT_TRUE(run.logged("Door opened"));
 #pragma once
 
-#include "platform/ground/log.h"
-#include "platform/ground/run.h"
-#include "platform/ground/scene_object.h"
+#include "platform/ground/system/log.h"
+#include "platform/ground/system/run.h"
+#include "platform/ground/objects/scene_object.h"
 
 #include <filesystem>
 #include <functional>

@@ -1,6 +1,6 @@
-// Who may include what: the platform layer knows nothing of the game, and only it uses the libraries below it.
+// Who may include what: no header looks up to a higher floor, the platform layer knows nothing of the game, and only it uses the libraries below it.
 #include "harness/folders.h"
-#include "platform/ground/files.h"
+#include "platform/ground/system/files.h"
 
 #include <algorithm>
 #include <gtest/gtest.h>
@@ -42,6 +42,28 @@ TEST(Includes, ThePlatformKnowsNothingOfTheGame) {
     ++seen;
     const bool ofTheGame = fs::exists(sources / name) && !name.starts_with("platform/");
     EXPECT_FALSE(ofTheGame) << file << " includes " << name;
+  });
+  EXPECT_GT(seen, 0);
+}
+
+// The place of a file's or an included name's floor, from the bottom; none for programs and other libraries.
+std::optional<ptrdiff_t> floorOf(const fs::path& name) {
+  static constexpr std::string_view floors[] = {"platform", "core", "online", "presentation", "playerdata", "battle", "maps", "ui", "tools"};
+  const auto found = std::ranges::find(floors, name.begin()->string());
+  if (found == std::end(floors)) return {};
+  return found - std::begin(floors);
+}
+
+// The managers call each other in a ring, but only from their bodies. The main object alone stands above all floors.
+TEST(Includes, NoHeaderIncludesAHigherFloor) {
+  int seen = 0;
+  eachInclude(sources, [&](const fs::path& file, std::string_view name) {
+    if (file.extension() != ".h" || file.parent_path() == "core/main") return;
+    const auto own = floorOf(file);
+    const auto other = floorOf(name);
+    if (!own || !other) return;
+    ++seen;
+    EXPECT_LE(*other, *own) << file << " includes " << name;
   });
   EXPECT_GT(seen, 0);
 }

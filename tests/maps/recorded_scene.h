@@ -1,8 +1,8 @@
 // A scene that records its calls.
 #pragma once
 
-#include "maps/scene_base.h"
-#include "platform/ground/scenes.h"
+#include "maps/scenes/scene_base.h"
+#include "platform/ground/objects/scenes.h"
 
 #include <string>
 #include <utility>

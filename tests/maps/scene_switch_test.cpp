@@ -1,11 +1,11 @@
 // The way from scene to scene, behind the curtain.
-#include "core/debug.h"
-#include "core/game_main.h"
-#include "core/time_manager.h"
+#include "core/debug/debug.h"
+#include "core/main/game_main.h"
+#include "core/shared/time_manager.h"
 #include "harness/test_run.h"
-#include "maps/game_event.h"
-#include "platform/ground/class_registration.h"
-#include "platform/ground/game_clock.h"
+#include "core/shared/game_event.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/game_clock.h"
 #include "recorded_scene.h"
 #include "ui/framework/scene_loader.h"
 

@@ -1,9 +1,9 @@
-#include "core/game_main.h"
+#include "core/main/game_main.h"
 #include "harness/test_run.h"
-#include "maps/world_manager.h"
-#include "platform/ground/input.h"
-#include "playerdata/asset_manager.h"
-#include "presentation/camera.h"
+#include "maps/world/world_manager.h"
+#include "platform/ground/system/input.h"
+#include "playerdata/records/asset_manager.h"
+#include "presentation/camera/camera.h"
 #include "presentation/render_helper.h"
 
 #include <gtest/gtest.h>

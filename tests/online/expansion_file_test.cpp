@@ -1,9 +1,9 @@
 // The expansion files before the game starts, and a main file fetched from the web.
-#include "core/debug.h"
+#include "core/debug/debug.h"
 #include "harness/test_run.h"
 #include "harness/web_server.h"
-#include "online/expansion_file_check.h"
-#include "online/outside_services.h"
+#include "online/services/expansion_file_check.h"
+#include "online/services/outside_services.h"
 
 #include <gmock/gmock.h>
 

@@ -1,6 +1,6 @@
-#include "online/message_encoding.h"
-#include "online/message_values.h"
-#include "online/player_state.pb.h"
+#include "online/protocol/message_encoding.h"
+#include "online/protocol/message_values.h"
+#include "online/protocol/player_state.pb.h"
 
 #include <gtest/gtest.h>
 

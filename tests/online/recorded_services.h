@@ -1,7 +1,7 @@
 // Outside services for tests. They write down what the game asks of them, and answer when the test says so.
 #pragma once
 
-#include "online/outside_services.h"
+#include "online/services/outside_services.h"
 
 using Calls = std::vector<std::string>;
 

@@ -1,12 +1,12 @@
 // What the analytics services hear, and when.
-#include "core/debug.h"
-#include "core/device_information.h"
+#include "core/debug/debug.h"
+#include "core/device/device_information.h"
 #include "harness/test_run.h"
-#include "online/platform_manager.h"
-#include "online/report_manager.h"
-#include "online/utility_fire_base.h"
-#include "online/utility_manager.h"
-#include "online/utility_talking_data.h"
+#include "online/sign_in/platform_manager.h"
+#include "online/services/report_manager.h"
+#include "online/services/utility_fire_base.h"
+#include "online/services/utility_manager.h"
+#include "online/services/utility_talking_data.h"
 #include "recorded_services.h"
 
 #include <gmock/gmock.h>

@@ -1,9 +1,9 @@
 // The login platforms: who may play, what is remembered of it, and what must never reach the log.
-#include "core/debug.h"
+#include "core/debug/debug.h"
 #include "harness/test_run.h"
-#include "online/platform_facebook.h"
-#include "online/platform_manager.h"
-#include "platform/ground/settings.h"
+#include "online/sign_in/platform_facebook.h"
+#include "online/sign_in/platform_manager.h"
+#include "platform/ground/system/settings.h"
 #include "recorded_services.h"
 
 #include <gmock/gmock.h>

@@ -1,7 +1,7 @@
 #include "harness/test_run.h"
 #include "platform/battlefield/behaviour_tree.h"
-#include "platform/ground/class_registration.h"
-#include "platform/ground/templates.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/description/templates.h"
 
 #include <gtest/gtest.h>
 

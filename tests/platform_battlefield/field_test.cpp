@@ -1,7 +1,7 @@
 // A troop crosses a whole field, and the ways it took are drawn into a picture.
 #include "battlefield.h"
 #include "harness/pictures.h"
-#include "platform/ground/random.h"
+#include "platform/ground/basics/random.h"
 #include "platform/picture/texture.h"
 
 #include <algorithm>

@@ -2,9 +2,9 @@
 #include "battlefield.h"
 #include "platform/battlefield/behaviour_tree.h"
 #include "platform/battlefield/walking.h"
-#include "platform/ground/class_registration.h"
-#include "platform/ground/scenes.h"
-#include "platform/ground/templates.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/objects/scenes.h"
+#include "platform/ground/description/templates.h"
 
 #include <cmath>
 #include <cstdlib>

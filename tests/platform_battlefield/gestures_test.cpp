@@ -1,6 +1,6 @@
 #include "harness/test_run.h"
 #include "platform/battlefield/gestures.h"
-#include "platform/ground/game_clock.h"
+#include "platform/ground/system/game_clock.h"
 
 #include <cmath>
 #include <gtest/gtest.h>

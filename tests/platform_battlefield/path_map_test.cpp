@@ -1,5 +1,5 @@
 #include "platform/battlefield/path_map.h"
-#include "platform/ground/random.h"
+#include "platform/ground/basics/random.h"
 
 #include <gtest/gtest.h>
 #include <queue>

@@ -1,6 +1,6 @@
 #include "battlefield.h"
-#include "platform/ground/class_registration.h"
-#include "platform/ground/game_clock.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/game_clock.h"
 
 using namespace platform;
 

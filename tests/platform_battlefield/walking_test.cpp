@@ -1,6 +1,6 @@
 #include "battlefield.h"
 #include "platform/battlefield/walking.h"
-#include "platform/ground/random.h"
+#include "platform/ground/basics/random.h"
 
 using namespace platform;
 

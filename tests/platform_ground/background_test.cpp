@@ -1,6 +1,6 @@
 #include "harness/test_run.h"
 
-#include "platform/ground/background.h"
+#include "platform/ground/system/background.h"
 
 #include <atomic>
 #include <gtest/gtest.h>

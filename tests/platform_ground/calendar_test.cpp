@@ -1,4 +1,4 @@
-#include "platform/ground/calendar.h"
+#include "platform/ground/system/calendar.h"
 
 #include "harness/test_run.h"
 

@@ -1,4 +1,4 @@
-#include "platform/ground/class_registration.h"
+#include "platform/ground/description/class_registration.h"
 
 #include <gtest/gtest.h>
 

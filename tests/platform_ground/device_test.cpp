@@ -1,7 +1,7 @@
-#include "platform/ground/device.h"
+#include "platform/ground/system/device.h"
 
 #include "harness/test_run.h"
-#include "platform/ground/files.h"
+#include "platform/ground/system/files.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "platform/ground/event.h"
+#include "platform/ground/objects/event.h"
 
 #include <gtest/gtest.h>
 #include <stdexcept>

@@ -1,7 +1,7 @@
-#include "platform/ground/files.h"
+#include "platform/ground/system/files.h"
 
 #include "harness/test_run.h"
-#include "platform/ground/settings.h"
+#include "platform/ground/system/settings.h"
 
 #include <csignal>
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
 #include "harness/test_run.h"
 
-#include "platform/ground/input.h"
+#include "platform/ground/system/input.h"
 
 #include <gtest/gtest.h>
 

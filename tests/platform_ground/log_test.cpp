@@ -1,4 +1,4 @@
-#include "platform/ground/log.h"
+#include "platform/ground/system/log.h"
 
 #include <gtest/gtest.h>
 #include <thread>

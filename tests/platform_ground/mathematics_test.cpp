@@ -1,4 +1,4 @@
-#include "platform/ground/mathematics.h"
+#include "platform/ground/basics/mathematics.h"
 
 #include <cmath>
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-#include "platform/ground/random.h"
+#include "platform/ground/basics/random.h"
 
 #include "harness/test_run.h"
 

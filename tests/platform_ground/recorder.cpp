@@ -1,6 +1,6 @@
 #include "recorder.h"
 
-#include "platform/ground/class_registration.h"
+#include "platform/ground/description/class_registration.h"
 
 PLATFORM_CLASS(Recorder)
 PLATFORM_CLASS(SpecialRecorder)

@@ -1,7 +1,7 @@
 // A component that records its calls, for the tests of the object tree.
 #pragma once
 
-#include "platform/ground/scene_object.h"
+#include "platform/ground/objects/scene_object.h"
 
 #include <functional>
 #include <string>

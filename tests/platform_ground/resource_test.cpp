@@ -1,6 +1,6 @@
 #include "harness/test_run.h"
 
-#include "platform/ground/resources.h"
+#include "platform/ground/system/resources.h"
 
 #include <gtest/gtest.h>
 #include <thread>

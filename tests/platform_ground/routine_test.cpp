@@ -1,8 +1,8 @@
 #include "harness/test_run.h"
 #include "recorder.h"
 
-#include "platform/ground/game_clock.h"
-#include "platform/ground/routine.h"
+#include "platform/ground/system/game_clock.h"
+#include "platform/ground/objects/routine.h"
 
 #include <gtest/gtest.h>
 

@@ -1,12 +1,12 @@
 #include "harness/test_run.h"
 #include "recorder.h"
 
-#include "platform/ground/background.h"
-#include "platform/ground/class_registration.h"
-#include "platform/ground/game_clock.h"
-#include "platform/ground/random.h"
-#include "platform/ground/routine.h"
-#include "platform/ground/settings.h"
+#include "platform/ground/system/background.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/game_clock.h"
+#include "platform/ground/basics/random.h"
+#include "platform/ground/objects/routine.h"
+#include "platform/ground/system/settings.h"
 
 #include <atomic>
 #include <gtest/gtest.h>

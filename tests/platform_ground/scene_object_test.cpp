@@ -1,7 +1,7 @@
 #include "harness/test_run.h"
 #include "recorder.h"
 
-#include "platform/ground/prototype.h"
+#include "platform/ground/objects/prototype.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

@@ -1,7 +1,7 @@
 #include "harness/test_run.h"
 #include "recorder.h"
 
-#include "platform/ground/scenes.h"
+#include "platform/ground/objects/scenes.h"
 
 #include <gtest/gtest.h>
 

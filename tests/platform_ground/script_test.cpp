@@ -1,8 +1,8 @@
 #include "harness/test_run.h"
 
-#include "platform/ground/background.h"
-#include "platform/ground/class_registration.h"
-#include "platform/ground/scripts.h"
+#include "platform/ground/system/background.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/scripts/scripts.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

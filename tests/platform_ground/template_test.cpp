@@ -1,10 +1,10 @@
 #include "harness/test_run.h"
 
-#include "platform/ground/class_registration.h"
-#include "platform/ground/element.h"
-#include "platform/ground/scenes.h"
-#include "platform/ground/templates.h"
-#include "platform/ground/tree_reader.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/description/element.h"
+#include "platform/ground/objects/scenes.h"
+#include "platform/ground/description/templates.h"
+#include "platform/ground/description/tree_reader.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

@@ -1,7 +1,7 @@
 // Web requests against a real server on this machine: a good one, a dead one, and some that lie.
 #include "harness/test_run.h"
 #include "harness/web_server.h"
-#include "platform/ground/web.h"
+#include "platform/ground/system/web.h"
 
 #include <gmock/gmock.h>
 

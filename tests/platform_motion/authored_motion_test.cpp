@@ -1,5 +1,5 @@
 #include "harness/test_run.h"
-#include "platform/ground/templates.h"
+#include "platform/ground/description/templates.h"
 #include "platform/motion/authored_motion.h"
 #include "platform/widgets/canvas.h"
 

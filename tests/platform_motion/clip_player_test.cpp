@@ -1,6 +1,6 @@
 #include "harness/test_run.h"
-#include "platform/ground/game_clock.h"
-#include "platform/ground/templates.h"
+#include "platform/ground/system/game_clock.h"
+#include "platform/ground/description/templates.h"
 #include "platform/motion/clip_player.h"
 #include "platform/picture/camera.h"
 

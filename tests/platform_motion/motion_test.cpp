@@ -1,6 +1,6 @@
 #include "harness/test_run.h"
-#include "platform/ground/class_registration.h"
-#include "platform/ground/game_clock.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/game_clock.h"
 #include "platform/motion/object_motions.h"
 
 #include <gmock/gmock.h>

@@ -1,7 +1,7 @@
 #include "harness/test_run.h"
-#include "platform/ground/class_registration.h"
-#include "platform/ground/game_clock.h"
-#include "platform/ground/templates.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/game_clock.h"
+#include "platform/ground/description/templates.h"
 #include "platform/motion/talk_graph.h"
 
 #include <gtest/gtest.h>

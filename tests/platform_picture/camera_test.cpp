@@ -1,5 +1,5 @@
 #include "harness/test_run.h"
-#include "platform/ground/class_registration.h"
+#include "platform/ground/description/class_registration.h"
 #include "platform/picture/camera.h"
 #include "platform/picture/display.h"
 #include "platform/picture/drawable.h"

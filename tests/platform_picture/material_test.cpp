@@ -1,6 +1,6 @@
 #include "harness/test_run.h"
-#include "platform/ground/scene_object.h"
-#include "platform/ground/templates.h"
+#include "platform/ground/objects/scene_object.h"
+#include "platform/ground/description/templates.h"
 #include "platform/picture/drawable.h"
 #include "platform/picture/material.h"
 

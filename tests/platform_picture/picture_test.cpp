@@ -1,8 +1,8 @@
 // What is really drawn, off screen.
 #include "harness/gallery.h"
 #include "harness/pictures.h"
-#include "platform/ground/class_registration.h"
-#include "platform/ground/files.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/files.h"
 #include "platform/picture/canvas_list.h"
 #include "platform/picture/display.h"
 #include "platform/picture/world.h"

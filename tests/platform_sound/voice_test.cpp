@@ -1,7 +1,7 @@
 #include "harness/test_run.h"
 
-#include "platform/ground/files.h"
-#include "platform/ground/game_clock.h"
+#include "platform/ground/system/files.h"
+#include "platform/ground/system/game_clock.h"
 #include "platform/sound/sound_stream.h"
 #include "platform/sound/synthesis/recipe.h"
 #include "platform/sound/voice.h"

@@ -1,6 +1,6 @@
 #include "sample_screen.h"
 
-#include "platform/ground/input.h"
+#include "platform/ground/system/input.h"
 #include "platform/widgets/page_book.h"
 
 using namespace platform;

@@ -1,6 +1,6 @@
 #include "sample_screen.h"
 
-#include "platform/ground/class_registration.h"
+#include "platform/ground/description/class_registration.h"
 
 using namespace platform;
 

@@ -1,6 +1,6 @@
 #include "sample_screen.h"
 
-#include "platform/ground/scenes.h"
+#include "platform/ground/objects/scenes.h"
 
 using namespace platform;
 

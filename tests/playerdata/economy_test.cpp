@@ -1,8 +1,8 @@
-#include "core/cell_text.h"
+#include "core/tables/cell_text.h"
 #include "harness/player_run.h"
-#include "online/protocol_enums.h"
-#include "online/vectors.pb.h"
-#include "playerdata/economy.h"
+#include "core/shared/protocol_enums.h"
+#include "core/shared/vectors.pb.h"
+#include "playerdata/rules/economy.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #include "harness/player_run.h"
-#include "playerdata/item_helper.h"
-#include "playerdata/message_manager.h"
+#include "playerdata/rules/item_helper.h"
+#include "playerdata/messages/message_manager.h"
 
 #include <gtest/gtest.h>
 

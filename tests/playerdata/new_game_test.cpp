@@ -1,8 +1,8 @@
 // What a player begins with, down to the bytes of the save.
 #include "harness/player_run.h"
-#include "online/message_encoding.h"
-#include "online/player_state.pb.h"
-#include "online/protocol_enums.h"
+#include "online/protocol/message_encoding.h"
+#include "online/protocol/player_state.pb.h"
+#include "core/shared/protocol_enums.h"
 
 #include <gtest/gtest.h>
 

@@ -1,9 +1,9 @@
-#include "battle/units/unit_values.h"
-#include "core/semaphore.h"
+#include "battle/units/actor/unit_values.h"
+#include "core/shared/semaphore.h"
 #include "harness/player_run.h"
-#include "online/player_state.pb.h"
-#include "online/protocol_enums.h"
-#include "playerdata/message_manager.h"
+#include "online/protocol/player_state.pb.h"
+#include "core/shared/protocol_enums.h"
+#include "playerdata/messages/message_manager.h"
 
 #include <gtest/gtest.h>
 

@@ -1,20 +1,20 @@
 // What keeps each command from acting. For every command there is a player for whom it works; each row takes one thing
 // away, or asks for something else, and then nothing at all may have happened: the whole encoded state is the same, no
 // screen or scene hears of it, nothing is reported, and the log holds the one text that belongs to the refusal, or none.
-#include "core/cell_text.h"
-#include "core/game_data_lookup.h"
-#include "core/game_main.h"
+#include "core/tables/cell_text.h"
+#include "core/tables/game_data_lookup.h"
+#include "core/main/game_main.h"
 #include "harness/player_run.h"
-#include "maps/game_event.h"
-#include "maps/map_logic_base.h"
-#include "maps/scene_base.h"
-#include "online/player_state.pb.h"
-#include "online/protocol_enums.h"
-#include "online/report_manager.h"
-#include "platform/ground/class_registration.h"
-#include "playerdata/achivement_manager.h"
-#include "playerdata/logic_command.h"
-#include "playerdata/screen_calls.h"
+#include "core/shared/game_event.h"
+#include "maps/logic/map_logic_base.h"
+#include "maps/scenes/scene_base.h"
+#include "online/protocol/player_state.pb.h"
+#include "core/shared/protocol_enums.h"
+#include "online/services/report_manager.h"
+#include "platform/ground/description/class_registration.h"
+#include "playerdata/rules/achivement_manager.h"
+#include "playerdata/commands/logic_command.h"
+#include "playerdata/messages/screen_calls.h"
 
 #include <gtest/gtest.h>
 

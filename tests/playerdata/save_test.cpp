@@ -1,8 +1,8 @@
 #include "harness/player_run.h"
-#include "online/player_state.pb.h"
-#include "online/protocol_enums.h"
-#include "platform/ground/files.h"
-#include "platform/ground/random.h"
+#include "online/protocol/player_state.pb.h"
+#include "core/shared/protocol_enums.h"
+#include "platform/ground/system/files.h"
+#include "platform/ground/basics/random.h"
 
 #include <chrono>
 #include <csignal>

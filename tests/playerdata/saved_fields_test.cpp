@@ -1,7 +1,7 @@
 // Every field of the save, with a value of its own, must come back into that field.
 #include "harness/player_run.h"
-#include "online/player_state.pb.h"
-#include "playerdata/asset_sections.h"
+#include "online/protocol/player_state.pb.h"
+#include "playerdata/records/asset_sections.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #include "harness/player_run.h"
-#include "platform/ground/files.h"
-#include "playerdata/sephirothic_tree.h"
+#include "platform/ground/system/files.h"
+#include "playerdata/rules/sephirothic_tree.h"
 
 #include <gtest/gtest.h>
 

@@ -1,12 +1,12 @@
-#include "core/performance_manager.h"
-#include "core/prefab_pool_manager.h"
+#include "core/device/performance_manager.h"
+#include "core/pools/prefab_pool_manager.h"
 #include "harness/test_run.h"
-#include "maps/world_manager.h"
-#include "platform/ground/files.h"
-#include "platform/ground/game_clock.h"
+#include "maps/world/world_manager.h"
+#include "platform/ground/system/files.h"
+#include "platform/ground/system/game_clock.h"
 #include "platform/sound/synthesis/recipe.h"
-#include "presentation/audio_manager.h"
-#include "presentation/bgm_manager.h"
+#include "presentation/audio/audio_manager.h"
+#include "presentation/audio/bgm_manager.h"
 
 #include <algorithm>
 #include <gtest/gtest.h>

@@ -1,9 +1,9 @@
 #include "harness/test_run.h"
 #include "platform/battlefield/ground.h"
-#include "platform/ground/input.h"
+#include "platform/ground/system/input.h"
 #include "platform/picture/world.h"
-#include "presentation/camera.h"
-#include "presentation/camera_controller.h"
+#include "presentation/camera/camera.h"
+#include "presentation/camera/camera_controller.h"
 #include "presentation/render_helper.h"
 
 #include <cmath>

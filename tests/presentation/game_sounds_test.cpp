@@ -1,7 +1,7 @@
-#include "core/prefab_pool_manager.h"
+#include "core/pools/prefab_pool_manager.h"
 #include "harness/test_run.h"
 #include "platform/sound/sound.h"
-#include "presentation/bgm_manager.h"
+#include "presentation/audio/bgm_manager.h"
 
 #include <gtest/gtest.h>
 

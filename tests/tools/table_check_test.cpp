@@ -1,6 +1,6 @@
-#include "tools/table_check.h"
+#include "tools/table_check/table_check.h"
 
-#include "core/game_data.h"
+#include "core/tables/game_data.h"
 #include "harness/folders.h"
 #include "harness/test_run.h"
 

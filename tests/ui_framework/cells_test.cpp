@@ -1,7 +1,7 @@
 // Tooltips, and the cells that show contents, with the real tables and a new player.
 #include "ui_run.h"
 
-#include "online/protocol_enums.h"
+#include "core/shared/protocol_enums.h"
 #include "ui/framework/widgets/content_cells.h"
 #include "ui/framework/widgets/new_content_notify.h"
 #include "ui/framework/widgets/tooltip.h"

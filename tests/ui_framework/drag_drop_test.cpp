@@ -1,7 +1,7 @@
 // Cells that are dragged out of a list, and lists in lists.
 #include "ui_run.h"
 
-#include "platform/ground/class_registration.h"
+#include "platform/ground/description/class_registration.h"
 #include "ui/framework/widgets/drag_drop.h"
 
 using namespace platform;

@@ -1,8 +1,8 @@
 // Recycling lists: which entries have cells, and which cells come and go.
 #include "ui_run.h"
 
-#include "platform/ground/class_registration.h"
-#include "platform/ground/input.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/input.h"
 #include "ui/framework/widgets/loop_scroll_rect.h"
 
 #include <numeric>

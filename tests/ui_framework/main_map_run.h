@@ -1,16 +1,16 @@
 // The whole game on its main map, as a new player meets it.
 #pragma once
 
-#include "core/debug.h"
-#include "core/game_main.h"
+#include "core/debug/debug.h"
+#include "core/main/game_main.h"
 #include "harness/finger.h"
 #include "harness/pictures.h"
-#include "maps/scene_manager.h"
-#include "maps/world_manager.h"
+#include "maps/scenes/scene_manager.h"
+#include "maps/world/world_manager.h"
 #include "platform/widgets/label.h"
-#include "playerdata/asset_manager.h"
-#include "playerdata/tutorial_manager.h"
-#include "presentation/camera.h"
+#include "playerdata/records/asset_manager.h"
+#include "playerdata/tutorials/tutorial_manager.h"
+#include "presentation/camera/camera.h"
 #include "ui/framework/ui_manager.h"
 
 #include <gmock/gmock.h>

@@ -1,8 +1,8 @@
 // The screens that frame the main map, as the player meets them: top bar and main menu.
 #include "main_map_run.h"
 
-#include "online/protocol_enums.h"
-#include "playerdata/screen_calls.h"
+#include "core/shared/protocol_enums.h"
+#include "playerdata/messages/screen_calls.h"
 #include "ui/framework/shell/gather_resource.h"
 #include "ui/framework/shell/main_menu.h"
 #include "ui/framework/shell/top_bar.h"

@@ -1,9 +1,9 @@
 // Messages to the player, from the queue to his tap.
 #include "main_map_run.h"
 
-#include "core/game_data.h"
-#include "online/protocol_enums.h"
-#include "playerdata/message_manager.h"
+#include "core/tables/game_data.h"
+#include "core/shared/protocol_enums.h"
+#include "playerdata/messages/message_manager.h"
 #include "ui/framework/shell/message.h"
 
 namespace {

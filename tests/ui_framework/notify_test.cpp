@@ -1,9 +1,9 @@
 // The badges beside the main map.
 #include "main_map_run.h"
 
-#include "maps/map_logic_main_map.h"
-#include "maps/scene_main_map.h"
-#include "platform/ground/class_registration.h"
+#include "maps/world/map_logic_main_map.h"
+#include "maps/scenes/scene_main_map.h"
+#include "platform/ground/description/class_registration.h"
 #include "ui/framework/shell/notify.h"
 
 namespace {

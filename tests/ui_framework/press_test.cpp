@@ -1,6 +1,6 @@
 #include "ui_run.h"
 
-#include "platform/ground/input.h"
+#include "platform/ground/system/input.h"
 #include "ui/framework/widgets/animation_state.h"
 #include "ui/framework/widgets/custom_button.h"
 #include "ui/framework/widgets/long_press_func.h"

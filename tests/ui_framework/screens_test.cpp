@@ -1,6 +1,6 @@
 #include "ui_run.h"
 
-#include "platform/ground/class_registration.h"
+#include "platform/ground/description/class_registration.h"
 
 using namespace platform;
 

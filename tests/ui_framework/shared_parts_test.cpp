@@ -2,7 +2,7 @@
 #include "harness/pictures.h"
 #include "ui_run.h"
 
-#include "platform/ground/class_registration.h"
+#include "platform/ground/description/class_registration.h"
 #include "ui/framework/widgets/content_cells.h"
 #include "ui/framework/widgets/loop_scroll_rect.h"
 #include "ui/framework/widgets/new_content_notify.h"

@@ -1,9 +1,9 @@
 // Pictures of what speaks to the player on the main map.
 #include "main_map_run.h"
 
-#include "core/game_data.h"
-#include "online/protocol_enums.h"
-#include "playerdata/message_manager.h"
+#include "core/tables/game_data.h"
+#include "core/shared/protocol_enums.h"
+#include "playerdata/messages/message_manager.h"
 #include "ui/framework/shell/notify.h"
 #include "ui/framework/shell/talk.h"
 #include "ui/framework/shell/tutorial.h"
@@ -25,7 +25,7 @@ struct Speakers : MainMapRun {
   }
   void hand() {
     overlay()->HidePage(LC_TutorialOverlay::PT_GUID);
-    overlay()->ShowClickBtn({"m_kCom_SoftMask", UI_Helper::UST_UICAMERA, {180, 120}, {}}, [] {});
+    overlay()->ShowClickBtn({"m_kCom_SoftMask", UST_UICAMERA, {180, 120}, {}}, [] {});
     find("m_kCom_SoftMask")->add<PushButton>();
     frames(12, 0.1f);
     look("hand");

@@ -1,8 +1,8 @@
 // Conversations, tapped through as the player does.
 #include "main_map_run.h"
 
-#include "platform/ground/element.h"
-#include "presentation/bgm_manager.h"
+#include "platform/ground/description/element.h"
+#include "presentation/audio/bgm_manager.h"
 #include "ui/framework/shell/interface_model.h"
 #include "ui/framework/shell/talk.h"
 

@@ -1,9 +1,9 @@
 #include "ui_run.h"
 
-#include "core/game_data.h"
+#include "core/tables/game_data.h"
 #include "platform/picture/material.h"
 #include "platform/widgets/canvas.h"
-#include "playerdata/asset_notify.h"
+#include "playerdata/records/asset_notify.h"
 
 using namespace platform;
 

@@ -1,7 +1,7 @@
 // The tutorials' guide and signs, played with taps and drags.
 #include "main_map_run.h"
 
-#include "platform/ground/class_registration.h"
+#include "platform/ground/description/class_registration.h"
 #include "ui/framework/shell/message.h"
 #include "ui/framework/shell/tutorial.h"
 
@@ -72,7 +72,7 @@ struct Signs : testing::Test {
 
 TEST_F(Signs, TheHandPressesTheRealButton) {
   int pressed = 0, told = 0, others = 0;
-  game.overlay()->ShowClickBtn({"Door", UI_Helper::UST_UICAMERA, {140, 90}, {10, 0}}, [&] { ++told; });
+  game.overlay()->ShowClickBtn({"Door", UST_UICAMERA, {140, 90}, {10, 0}}, [&] { ++told; });
   game.wait(2);
   const UI_Page_Tutorial_ClickBtn& page = *game.overlay()->m_kPage_ClickBtn;
   EXPECT_FALSE(page.m_kBtn_Hand->object().on()) << "there is no such button yet";
@@ -98,7 +98,7 @@ TEST_F(Signs, TheHandPressesTheRealButton) {
 }
 
 TEST_F(Signs, TheFrameFollowsWhatItFound) {
-  game.overlay()->ShowFocus({"Tower", UI_Helper::UST_WORLDCAMERA, {80, 80}, {}});
+  game.overlay()->ShowFocus({"Tower", UST_WORLDCAMERA, {80, 80}, {}});
   game.wait(0.2f);
   EXPECT_FALSE(game.overlay()->FocusFound());
   SceneObject& tower = makeObject("Tower");

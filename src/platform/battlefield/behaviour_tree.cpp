@@ -1,9 +1,9 @@
 #include "platform/battlefield/behaviour_tree.h"
 
-#include "platform/ground/class_registration.h"
-#include "platform/ground/element.h"
-#include "platform/ground/field_reader.h"
-#include "platform/ground/log.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/description/element.h"
+#include "platform/ground/description/field_reader.h"
+#include "platform/ground/system/log.h"
 
 namespace platform {
 

@@ -11,9 +11,9 @@
 // its own tasks; they live as long as the runner, also over the lives of a pooled object.
 #pragma once
 
-#include "platform/ground/component.h"
-#include "platform/ground/resources.h"
-#include "platform/ground/scene_object.h"
+#include "platform/ground/objects/component.h"
+#include "platform/ground/system/resources.h"
+#include "platform/ground/objects/scene_object.h"
 
 #include <memory>
 #include <string>

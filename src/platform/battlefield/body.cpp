@@ -1,6 +1,6 @@
 #include "platform/battlefield/physics_state.h"
-#include "platform/ground/class_registration.h"
-#include "platform/ground/run.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/run.h"
 
 #include <algorithm>
 #include <cmath>

@@ -2,8 +2,8 @@
 // A body without velocity, acceleration and weight costs nothing.
 #pragma once
 
-#include "platform/ground/component.h"
-#include "platform/ground/mathematics.h"
+#include "platform/ground/objects/component.h"
+#include "platform/ground/basics/mathematics.h"
 
 namespace platform {
 

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "platform/battlefield/solid.h"
-#include "platform/ground/component.h"
+#include "platform/ground/objects/component.h"
 
 #include <cstdint>
 #include <vector>

@@ -1,7 +1,7 @@
 // Who begins to touch whom. Contacts are collected first, for the places where all objects stand after this phase's
 // moves, and told afterwards, so that handlers may change anything.
 #include "platform/battlefield/physics_state.h"
-#include "platform/ground/guarded.h"
+#include "platform/ground/objects/guarded.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #include "platform/battlefield/gestures.h"
 
-#include "platform/ground/game_clock.h"
-#include "platform/ground/guarded.h"
-#include "platform/ground/run.h"
+#include "platform/ground/system/game_clock.h"
+#include "platform/ground/objects/guarded.h"
+#include "platform/ground/system/run.h"
 
 #include <algorithm>
 #include <cmath>

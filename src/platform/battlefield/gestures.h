@@ -3,8 +3,8 @@
 // screen does not let its tap through. Positions are pixels; upwards is positive.
 #pragma once
 
-#include "platform/ground/input.h"
-#include "platform/ground/singles.h"
+#include "platform/ground/system/input.h"
+#include "platform/ground/system/singles.h"
 
 #include <vector>
 

@@ -1,10 +1,10 @@
 #include "platform/battlefield/ground.h"
 
 #include "platform/battlefield/physics_state.h"
-#include "platform/ground/class_registration.h"
-#include "platform/ground/log.h"
-#include "platform/ground/run.h"
-#include "platform/ground/text.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/log.h"
+#include "platform/ground/system/run.h"
+#include "platform/ground/basics/text.h"
 #include "platform/picture/drawable.h"
 
 #include <algorithm>

@@ -3,8 +3,8 @@
 #include "platform/battlefield/grid_maps.h"
 #include "platform/battlefield/physics_state.h"
 #include "platform/battlefield/walking.h"
-#include "platform/ground/class_registration.h"
-#include "platform/ground/run.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/run.h"
 
 namespace platform {
 

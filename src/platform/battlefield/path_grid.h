@@ -4,8 +4,8 @@
 // from them. Requests made while the grid is not ready wait until it is; without any grid, paths are straight.
 #pragma once
 
-#include "platform/ground/component.h"
-#include "platform/ground/mathematics.h"
+#include "platform/ground/objects/component.h"
+#include "platform/ground/basics/mathematics.h"
 
 #include <cstdint>
 #include <memory>

@@ -2,7 +2,7 @@
 // one cell, and the cell of a point is the whole part of its coordinates. A way never cuts the corner of a closed cell.
 #pragma once
 
-#include "platform/ground/mathematics.h"
+#include "platform/ground/basics/mathematics.h"
 
 #include <array>
 #include <cstdint>

@@ -2,7 +2,7 @@
 
 #include "platform/battlefield/ground.h"
 #include "platform/battlefield/physics_state.h"
-#include "platform/ground/run.h"
+#include "platform/ground/system/run.h"
 
 #include <algorithm>
 #include <cmath>

@@ -6,8 +6,8 @@
 #pragma once
 
 #include "platform/battlefield/collider.h"
-#include "platform/ground/scene_object.h"
-#include "platform/ground/singles.h"
+#include "platform/ground/objects/scene_object.h"
+#include "platform/ground/system/singles.h"
 
 #include <memory>
 #include <optional>

@@ -2,7 +2,7 @@
 // attacker apart from the target that it must touch.
 #include "platform/battlefield/physics_state.h"
 #include "platform/battlefield/walking.h"
-#include "platform/ground/run.h"
+#include "platform/ground/system/run.h"
 
 #include <cmath>
 

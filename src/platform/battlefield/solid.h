@@ -1,7 +1,7 @@
 // Shapes as they stand in the world, and how they lie to points, rays and each other. Pure arithmetic.
 #pragma once
 
-#include "platform/ground/mathematics.h"
+#include "platform/ground/basics/mathematics.h"
 
 #include <optional>
 

@@ -2,10 +2,10 @@
 
 #include "platform/battlefield/collider.h"
 #include "platform/battlefield/walking.h"
-#include "platform/ground/class_registration.h"
-#include "platform/ground/game_clock.h"
-#include "platform/ground/run.h"
-#include "platform/ground/scene_object.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/game_clock.h"
+#include "platform/ground/system/run.h"
+#include "platform/ground/objects/scene_object.h"
 
 #include <algorithm>
 

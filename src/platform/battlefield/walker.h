@@ -4,8 +4,8 @@
 // 0.02 s in view and once a second out of view; each step covers the whole time since the last one.
 #pragma once
 
-#include "platform/ground/component.h"
-#include "platform/ground/mathematics.h"
+#include "platform/ground/objects/component.h"
+#include "platform/ground/basics/mathematics.h"
 
 #include <cstdint>
 #include <functional>

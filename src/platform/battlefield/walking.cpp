@@ -2,9 +2,9 @@
 
 #include "platform/battlefield/path_grid.h"
 #include "platform/battlefield/physics_state.h"
-#include "platform/ground/game_clock.h"
-#include "platform/ground/log.h"
-#include "platform/ground/run.h"
+#include "platform/ground/system/game_clock.h"
+#include "platform/ground/system/log.h"
+#include "platform/ground/system/run.h"
 
 #include <algorithm>
 #include <cmath>

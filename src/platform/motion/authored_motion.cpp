@@ -1,6 +1,6 @@
 #include "platform/motion/authored_motion.h"
 
-#include "platform/ground/class_registration.h"
+#include "platform/ground/description/class_registration.h"
 #include "platform/motion/widget_motions.h"
 #include "platform/widgets/canvas.h"
 

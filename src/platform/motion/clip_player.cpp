@@ -1,8 +1,8 @@
 #include "platform/motion/clip_player.h"
 
-#include "platform/ground/class_registration.h"
-#include "platform/ground/log.h"
-#include "platform/ground/run.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/log.h"
+#include "platform/ground/system/run.h"
 #include "platform/motion/clip_set.h"
 
 #include <algorithm>

@@ -11,8 +11,8 @@
 //   </clips>
 #pragma once
 
-#include "platform/ground/resources.h"
-#include "platform/ground/scene_object.h"
+#include "platform/ground/system/resources.h"
+#include "platform/ground/objects/scene_object.h"
 #include "platform/picture/drawable.h"
 
 #include <string>

@@ -1,9 +1,9 @@
 #include "platform/motion/clip_set.h"
 
-#include "platform/ground/class_registration.h"
-#include "platform/ground/element.h"
-#include "platform/ground/log.h"
-#include "platform/ground/value_text.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/description/element.h"
+#include "platform/ground/system/log.h"
+#include "platform/ground/description/value_text.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #include "platform/motion/ease.h"
 
-#include "platform/ground/mathematics.h"
+#include "platform/ground/basics/mathematics.h"
 
 #include <cmath>
 

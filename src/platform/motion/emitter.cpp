@@ -1,9 +1,9 @@
 #include "platform/motion/emitter.h"
 
-#include "platform/ground/class_registration.h"
-#include "platform/ground/random.h"
-#include "platform/ground/run.h"
-#include "platform/ground/scene_object.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/basics/random.h"
+#include "platform/ground/system/run.h"
+#include "platform/ground/objects/scene_object.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,7 +1,7 @@
 #include "platform/motion/motion.h"
 
-#include "platform/ground/guarded.h"
-#include "platform/ground/run.h"
+#include "platform/ground/objects/guarded.h"
+#include "platform/ground/system/run.h"
 
 #include <algorithm>
 #include <cmath>

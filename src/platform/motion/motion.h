@@ -15,7 +15,7 @@
 // which includes the other one).
 #pragma once
 
-#include "platform/ground/scene_object.h"
+#include "platform/ground/objects/scene_object.h"
 #include "platform/motion/ease.h"
 
 #include <functional>

@@ -1,6 +1,6 @@
 #include "platform/motion/object_motions.h"
 
-#include "platform/ground/random.h"
+#include "platform/ground/basics/random.h"
 
 #include <algorithm>
 

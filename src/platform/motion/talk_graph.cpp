@@ -1,12 +1,12 @@
 #include "platform/motion/talk_graph.h"
 
-#include "platform/ground/class_registration.h"
-#include "platform/ground/field_reader.h"
-#include "platform/ground/game_clock.h"
-#include "platform/ground/guarded.h"
-#include "platform/ground/log.h"
-#include "platform/ground/text.h"
-#include "platform/ground/value_text.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/description/field_reader.h"
+#include "platform/ground/system/game_clock.h"
+#include "platform/ground/objects/guarded.h"
+#include "platform/ground/system/log.h"
+#include "platform/ground/basics/text.h"
+#include "platform/ground/description/value_text.h"
 
 #include <algorithm>
 

@@ -17,8 +17,8 @@
 // state's other actions do not run.
 #pragma once
 
-#include "platform/ground/element.h"
-#include "platform/ground/scene_object.h"
+#include "platform/ground/description/element.h"
+#include "platform/ground/objects/scene_object.h"
 
 #include <memory>
 #include <string>

@@ -1,6 +1,6 @@
 #include "platform/motion/widget_motions.h"
 
-#include "platform/ground/random.h"
+#include "platform/ground/basics/random.h"
 #include "platform/picture/material.h"
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/label.h"

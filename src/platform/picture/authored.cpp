@@ -1,7 +1,7 @@
 #include "platform/picture/authored.h"
 
-#include "platform/ground/log.h"
-#include "platform/ground/text.h"
+#include "platform/ground/system/log.h"
+#include "platform/ground/basics/text.h"
 
 #include <algorithm>
 #include <filesystem>

@@ -1,8 +1,8 @@
 // Reading authored XML files of the picture layer: typed attributes, and errors that name the file and the element.
 #pragma once
 
-#include "platform/ground/element.h"
-#include "platform/ground/mathematics.h"
+#include "platform/ground/description/element.h"
+#include "platform/ground/basics/mathematics.h"
 
 #include <memory>
 #include <optional>

@@ -1,8 +1,8 @@
 #include "platform/picture/camera.h"
 
-#include "platform/ground/class_registration.h"
-#include "platform/ground/scene_object.h"
-#include "platform/ground/singles.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/objects/scene_object.h"
+#include "platform/ground/system/singles.h"
 #include "platform/picture/display.h"
 #include "platform/picture/stage.h"
 

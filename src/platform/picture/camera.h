@@ -2,9 +2,9 @@
 // its z is the distance in front of the camera. Nothing is remembered: every answer uses the poses of the moment.
 #pragma once
 
-#include "platform/ground/component.h"
-#include "platform/ground/event.h"
-#include "platform/ground/mathematics.h"
+#include "platform/ground/objects/component.h"
+#include "platform/ground/objects/event.h"
+#include "platform/ground/basics/mathematics.h"
 #include "platform/picture/target.h"
 #include "platform/picture/view.h"
 

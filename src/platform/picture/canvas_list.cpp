@@ -1,6 +1,6 @@
 #include "platform/picture/canvas_list.h"
 
-#include "platform/ground/singles.h"
+#include "platform/ground/system/singles.h"
 #include "platform/picture/stage.h"
 
 #include <algorithm>

@@ -9,7 +9,7 @@
 //   showCanvas(list);
 #pragma once
 
-#include "platform/ground/reference.h"
+#include "platform/ground/objects/reference.h"
 #include "platform/picture/drawable.h"
 #include "platform/picture/material.h"
 #include "platform/picture/texture.h"

@@ -1,6 +1,6 @@
 #include "platform/picture/display.h"
 
-#include "platform/ground/run.h"
+#include "platform/ground/system/run.h"
 #include "platform/picture/painter.h"
 
 #include <algorithm>

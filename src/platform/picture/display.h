@@ -2,7 +2,7 @@
 // factor that fits, centred, with black bars.
 #pragma once
 
-#include "platform/ground/mathematics.h"
+#include "platform/ground/basics/mathematics.h"
 
 namespace platform {
 

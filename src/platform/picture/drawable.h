@@ -4,7 +4,7 @@
 // A class derived from Drawable that has its own switchedOn() or switchedOff() calls the base's first.
 #pragma once
 
-#include "platform/ground/component.h"
+#include "platform/ground/objects/component.h"
 #include "platform/picture/image_effects.h"
 #include "platform/picture/material.h"
 #include "platform/picture/mesh.h"

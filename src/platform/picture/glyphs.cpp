@@ -1,6 +1,6 @@
 #include "platform/picture/glyphs.h"
 
-#include "platform/ground/run.h"
+#include "platform/ground/system/run.h"
 #include "platform/picture/typefaces.h"
 
 #include <cmath>

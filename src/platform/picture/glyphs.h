@@ -4,7 +4,7 @@
 // Sizes are in pixels of the surface. Measures come from the fonts and are the same with and without a picture.
 #pragma once
 
-#include "platform/ground/mathematics.h"
+#include "platform/ground/basics/mathematics.h"
 #include "platform/picture/texture.h"
 
 #include <string_view>

@@ -1,6 +1,6 @@
 #include "platform/picture/image_effects.h"
 
-#include "platform/ground/class_registration.h"
+#include "platform/ground/description/class_registration.h"
 
 PLATFORM_CLASS(platform::Bloom)
 PLATFORM_CLASS(platform::ColorGrading)

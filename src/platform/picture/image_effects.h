@@ -1,7 +1,7 @@
 // Effects on the whole picture of a camera: fields on components beside it.
 #pragma once
 
-#include "platform/ground/component.h"
+#include "platform/ground/objects/component.h"
 #include "platform/picture/texture.h"
 
 namespace platform {

@@ -1,6 +1,6 @@
 #include "platform/picture/ink.h"
 
-#include "platform/ground/random.h"
+#include "platform/ground/basics/random.h"
 
 #include <algorithm>
 #include <bit>

@@ -2,8 +2,8 @@
 // Plain pixels from plain data, on any thread.
 #pragma once
 
-#include "platform/ground/description.h"
-#include "platform/ground/mathematics.h"
+#include "platform/ground/description/description.h"
+#include "platform/ground/basics/mathematics.h"
 #include "platform/picture/texture.h"
 #include "platform/picture/typefaces.h"
 

@@ -1,7 +1,7 @@
 #include "platform/picture/line.h"
 
-#include "platform/ground/class_registration.h"
-#include "platform/ground/scene_object.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/objects/scene_object.h"
 
 #include <algorithm>
 

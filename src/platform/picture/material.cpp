@@ -1,9 +1,9 @@
 #include "platform/picture/material.h"
 
-#include "platform/ground/class_registration.h"
-#include "platform/ground/description.h"
-#include "platform/ground/log.h"
-#include "platform/ground/run.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/description/description.h"
+#include "platform/ground/system/log.h"
+#include "platform/ground/system/run.h"
 #include "platform/picture/authored.h"
 #include "platform/picture/shader.h"
 

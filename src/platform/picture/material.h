@@ -4,8 +4,8 @@
 // Shaders: "Effect", "EffectScroll", "Figure", "Area", "Terrain", "Plain", "C3/UI_TextShine". All have "_MainTex".
 #pragma once
 
-#include "platform/ground/mathematics.h"
-#include "platform/ground/resources.h"
+#include "platform/ground/basics/mathematics.h"
+#include "platform/ground/system/resources.h"
 #include "platform/picture/texture.h"
 
 #include <string>

@@ -1,8 +1,8 @@
 // Triangles that are kept: built by code and replaced in place, or authored.
 #pragma once
 
-#include "platform/ground/mathematics.h"
-#include "platform/ground/resources.h"
+#include "platform/ground/basics/mathematics.h"
+#include "platform/ground/system/resources.h"
 #include "platform/picture/vertex.h"
 
 #include <cstdint>

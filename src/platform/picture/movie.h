@@ -3,7 +3,7 @@
 //   co_await playMovie("NORVALE.mp4");
 #pragma once
 
-#include "platform/ground/routine.h"
+#include "platform/ground/objects/routine.h"
 
 #include <string>
 

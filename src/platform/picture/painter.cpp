@@ -1,6 +1,6 @@
 #include "platform/picture/painter.h"
 
-#include "platform/ground/singles.h"
+#include "platform/ground/system/singles.h"
 #include "platform/picture/display.h"
 #include "platform/picture/gl_programs.h"
 #include "platform/picture/strokes.h"

@@ -2,7 +2,7 @@
 // run, in a window or off screen.
 #pragma once
 
-#include "platform/ground/run.h"
+#include "platform/ground/system/run.h"
 #include "platform/picture/camera.h"
 #include "platform/picture/stage.h"
 

@@ -1,7 +1,7 @@
 // The shaders that materials can name, with their properties in order.
 #pragma once
 
-#include "platform/ground/mathematics.h"
+#include "platform/ground/basics/mathematics.h"
 #include "platform/picture/material.h"
 
 #include <span>

@@ -1,8 +1,8 @@
 #include "platform/picture/stage.h"
 
-#include "platform/ground/class_info.h"
-#include "platform/ground/guarded.h"
-#include "platform/ground/run.h"
+#include "platform/ground/description/class_info.h"
+#include "platform/ground/objects/guarded.h"
+#include "platform/ground/system/run.h"
 #include "platform/picture/display.h"
 #include "platform/picture/painter.h"
 

@@ -2,7 +2,7 @@
 // picture device the same happens, only nothing is painted.
 #pragma once
 
-#include "platform/ground/scene_object.h"
+#include "platform/ground/objects/scene_object.h"
 #include "platform/picture/camera.h"
 #include "platform/picture/canvas_list.h"
 #include "platform/picture/drawable.h"

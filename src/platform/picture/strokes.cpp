@@ -1,7 +1,7 @@
 #include "platform/picture/strokes.h"
 
-#include "platform/ground/game_clock.h"
-#include "platform/ground/scene_object.h"
+#include "platform/ground/system/game_clock.h"
+#include "platform/ground/objects/scene_object.h"
 
 #include <algorithm>
 #include <bit>

@@ -1,6 +1,6 @@
 #include "platform/picture/target.h"
 
-#include "platform/ground/run.h"
+#include "platform/ground/system/run.h"
 #include "platform/picture/painter.h"
 
 #include <algorithm>

@@ -1,8 +1,8 @@
 #include "platform/picture/texture.h"
 
-#include "platform/ground/class_registration.h"
-#include "platform/ground/log.h"
-#include "platform/ground/run.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/log.h"
+#include "platform/ground/system/run.h"
 #include "platform/picture/ink.h"
 
 #include <png.h>

@@ -4,8 +4,8 @@
 // keeps its pixels in memory: writing changes that copy, upload() changes what is shown.
 #pragma once
 
-#include "platform/ground/mathematics.h"
-#include "platform/ground/resources.h"
+#include "platform/ground/basics/mathematics.h"
+#include "platform/ground/system/resources.h"
 
 #include <memory>
 #include <optional>

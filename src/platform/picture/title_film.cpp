@@ -1,7 +1,7 @@
 #include "platform/picture/title_film.h"
 
-#include "platform/ground/files.h"
-#include "platform/ground/run.h"
+#include "platform/ground/system/files.h"
+#include "platform/ground/system/run.h"
 #include "platform/picture/authored.h"
 #include "platform/picture/canvas_list.h"
 #include "platform/picture/display.h"

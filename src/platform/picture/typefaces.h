@@ -2,7 +2,7 @@
 // thread opens its own to draw atlases.
 #pragma once
 
-#include "platform/ground/mathematics.h"
+#include "platform/ground/basics/mathematics.h"
 
 #include <cstdint>
 #include <memory>

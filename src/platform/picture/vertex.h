@@ -1,7 +1,7 @@
 // A corner of a triangle, as drawables and canvases write it and as the device reads it.
 #pragma once
 
-#include "platform/ground/mathematics.h"
+#include "platform/ground/basics/mathematics.h"
 
 namespace platform {
 

@@ -1,7 +1,7 @@
 // How something is looked at in one moment: what a camera gives to those who draw.
 #pragma once
 
-#include "platform/ground/mathematics.h"
+#include "platform/ground/basics/mathematics.h"
 
 namespace platform {
 

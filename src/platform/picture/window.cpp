@@ -1,7 +1,7 @@
 #include "platform/picture/window.h"
 
-#include "platform/ground/input.h"
-#include "platform/ground/singles.h"
+#include "platform/ground/system/input.h"
+#include "platform/ground/system/singles.h"
 #include "platform/picture/display.h"
 
 #include <SDL2/SDL.h>

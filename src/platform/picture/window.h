@@ -1,7 +1,7 @@
 // The window with its OpenGL ES context, or the same off screen, which needs neither a screen nor a graphics card.
 #pragma once
 
-#include "platform/ground/run.h"
+#include "platform/ground/system/run.h"
 
 struct SDL_Window;
 

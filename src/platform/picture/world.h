@@ -1,8 +1,8 @@
 // Light and named values that all shaders of the world read. They stay until written again, also across scenes.
 #pragma once
 
-#include "platform/ground/component.h"
-#include "platform/ground/mathematics.h"
+#include "platform/ground/objects/component.h"
+#include "platform/ground/basics/mathematics.h"
 #include "platform/picture/texture.h"
 
 #include <map>

@@ -1,6 +1,6 @@
 #include "platform/sound/sound.h"
 
-#include "platform/ground/class_registration.h"
+#include "platform/ground/description/class_registration.h"
 #include "platform/sound/sound_file.h"
 #include "platform/sound/sound_reader.h"
 

@@ -2,7 +2,7 @@
 // count on it. Short sounds are kept as samples, long ones as they stand in the file and unpacked while they play.
 #pragma once
 
-#include "platform/ground/resources.h"
+#include "platform/ground/system/resources.h"
 
 #include <cstdint>
 #include <memory>

@@ -1,8 +1,8 @@
 #include "platform/sound/sound_stream.h"
 
-#include "platform/ground/game_clock.h"
-#include "platform/ground/log.h"
-#include "platform/ground/run.h"
+#include "platform/ground/system/game_clock.h"
+#include "platform/ground/system/log.h"
+#include "platform/ground/system/run.h"
 
 #include <AL/al.h>
 #include <AL/alc.h>

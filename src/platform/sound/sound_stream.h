@@ -2,7 +2,7 @@
 // taken all the same and pass in silence.
 #pragma once
 
-#include "platform/ground/mathematics.h"
+#include "platform/ground/basics/mathematics.h"
 
 #include <cstdint>
 #include <memory>

@@ -1,8 +1,8 @@
 #include "platform/sound/voice.h"
 
-#include "platform/ground/class_registration.h"
-#include "platform/ground/run.h"
-#include "platform/ground/scene_object.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/run.h"
+#include "platform/ground/objects/scene_object.h"
 #include "platform/sound/sound_reader.h"
 #include "platform/sound/sound_stream.h"
 

@@ -2,7 +2,7 @@
 // the ear. What a voice answers never depends on the sound device: with none, everything plays on in silence.
 #pragma once
 
-#include "platform/ground/component.h"
+#include "platform/ground/objects/component.h"
 #include "platform/sound/sound.h"
 
 namespace platform {

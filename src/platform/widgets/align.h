@@ -1,7 +1,7 @@
 // Where something smaller stands within something larger.
 #pragma once
 
-#include "platform/ground/mathematics.h"
+#include "platform/ground/basics/mathematics.h"
 
 namespace platform {
 

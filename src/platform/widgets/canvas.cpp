@@ -1,7 +1,7 @@
 #include "platform/widgets/canvas.h"
 
-#include "platform/ground/class_registration.h"
-#include "platform/ground/run.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/run.h"
 #include "platform/picture/camera.h"
 #include "platform/widgets/interface.h"
 

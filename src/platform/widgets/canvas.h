@@ -5,7 +5,7 @@
 // Canvases are drawn by rising order, then in tree order; what lies on one in tree order, later on top.
 #pragma once
 
-#include "platform/ground/scene_object.h"
+#include "platform/ground/objects/scene_object.h"
 
 namespace platform {
 

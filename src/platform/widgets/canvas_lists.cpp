@@ -1,6 +1,6 @@
 #include "platform/widgets/canvas_lists.h"
 
-#include "platform/ground/run.h"
+#include "platform/ground/system/run.h"
 #include "platform/picture/stage.h"
 #include "platform/widgets/widget_parts.h"
 #include "platform/widgets/widget_frames.h"

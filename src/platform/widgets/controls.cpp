@@ -1,9 +1,9 @@
 #include "platform/widgets/controls.h"
 
-#include "platform/ground/class_registration.h"
-#include "platform/ground/game_clock.h"
-#include "platform/ground/input.h"
-#include "platform/ground/run.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/game_clock.h"
+#include "platform/ground/system/input.h"
+#include "platform/ground/system/run.h"
 #include "platform/widgets/widget_parts.h"
 
 #include <cmath>

@@ -1,7 +1,7 @@
 // What the player presses, drags and types into.
 #pragma once
 
-#include "platform/ground/event.h"
+#include "platform/ground/objects/event.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/pointer.h"
 #include "platform/widgets/widget_rect.h"

@@ -1,7 +1,7 @@
 // What lies topmost under a point of the screen.
 #pragma once
 
-#include "platform/ground/scene_object.h"
+#include "platform/ground/objects/scene_object.h"
 
 namespace platform {
 

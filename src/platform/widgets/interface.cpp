@@ -1,7 +1,7 @@
 #include "platform/widgets/interface.h"
 
-#include "platform/ground/class_info.h"
-#include "platform/ground/run.h"
+#include "platform/ground/description/class_info.h"
+#include "platform/ground/system/run.h"
 #include "platform/widgets/widget_parts.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "platform/widgets/label.h"
 
-#include "platform/ground/class_registration.h"
+#include "platform/ground/description/class_registration.h"
 #include "platform/widgets/rich_text.h"
 
 #include <cmath>

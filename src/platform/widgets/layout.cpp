@@ -1,7 +1,7 @@
 #include "platform/widgets/layout.h"
 
-#include "platform/ground/class_registration.h"
-#include "platform/ground/run.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/run.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/layouts.h"
 #include "platform/widgets/widget_parts.h"

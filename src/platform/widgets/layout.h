@@ -6,7 +6,7 @@
 // asks. What a layout drives, it wins.
 #pragma once
 
-#include "platform/ground/scene_object.h"
+#include "platform/ground/objects/scene_object.h"
 #include "platform/widgets/align.h"
 
 namespace platform {

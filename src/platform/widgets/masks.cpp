@@ -1,6 +1,6 @@
 #include "platform/widgets/masks.h"
 
-#include "platform/ground/class_registration.h"
+#include "platform/ground/description/class_registration.h"
 
 #include <algorithm>
 #include <cmath>

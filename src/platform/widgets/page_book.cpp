@@ -1,7 +1,7 @@
 #include "platform/widgets/page_book.h"
 
-#include "platform/ground/class_registration.h"
-#include "platform/ground/game_clock.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/game_clock.h"
 #include "platform/widgets/widget_rect.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "platform/widgets/pointer.h"
 
-#include "platform/ground/run.h"
+#include "platform/ground/system/run.h"
 #include "platform/widgets/hit_test.h"
 #include "platform/widgets/interface.h"
 #include "platform/widgets/pointer_flow.h"

@@ -8,7 +8,7 @@
 // A drag whose source is switched off gets its EndDrag in the next frame, and no drop follows.
 #pragma once
 
-#include "platform/ground/scene_object.h"
+#include "platform/ground/objects/scene_object.h"
 
 #include <optional>
 

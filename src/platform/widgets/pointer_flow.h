@@ -1,7 +1,7 @@
 // The one pointer on its way over the interface: from the input of a frame to the events of widgets.
 #pragma once
 
-#include "platform/ground/input.h"
+#include "platform/ground/system/input.h"
 #include "platform/picture/camera.h"
 #include "platform/widgets/pointer.h"
 

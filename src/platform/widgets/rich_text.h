@@ -2,7 +2,7 @@
 // Anything else between angle brackets is text. A tag left open runs to the end.
 #pragma once
 
-#include "platform/ground/mathematics.h"
+#include "platform/ground/basics/mathematics.h"
 
 #include <optional>
 #include <string>

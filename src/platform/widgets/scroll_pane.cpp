@@ -1,8 +1,8 @@
 #include "platform/widgets/scroll_pane.h"
 
-#include "platform/ground/class_registration.h"
-#include "platform/ground/game_clock.h"
-#include "platform/ground/run.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/game_clock.h"
+#include "platform/ground/system/run.h"
 #include "platform/widgets/interface.h"
 #include "platform/widgets/layouts.h"
 

@@ -4,7 +4,7 @@
 // than the view rests at the top, or at the left.
 #pragma once
 
-#include "platform/ground/event.h"
+#include "platform/ground/objects/event.h"
 #include "platform/widgets/pointer.h"
 #include "platform/widgets/widget_rect.h"
 

@@ -1,6 +1,6 @@
 #include "platform/widgets/visuals.h"
 
-#include "platform/ground/class_registration.h"
+#include "platform/ground/description/class_registration.h"
 #include "platform/picture/material.h"
 #include "platform/picture/sprite.h"
 #include "platform/widgets/widget_parts.h"

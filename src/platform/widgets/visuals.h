@@ -1,7 +1,7 @@
 // What a widget shows. A visual fills its object's rectangle; all its fields may be written at any time.
 #pragma once
 
-#include "platform/ground/scene_object.h"
+#include "platform/ground/objects/scene_object.h"
 #include "platform/picture/vertex.h"
 #include "platform/widgets/align.h"
 

@@ -1,6 +1,6 @@
 #include "platform/widgets/widget_parts.h"
 
-#include "platform/ground/class_info.h"
+#include "platform/ground/description/class_info.h"
 #include "platform/picture/drawable.h"
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/layout.h"

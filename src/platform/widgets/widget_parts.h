@@ -1,7 +1,7 @@
 // What the interface has to know of an object's components, without asking each for its class in every frame.
 #pragma once
 
-#include "platform/ground/component.h"
+#include "platform/ground/objects/component.h"
 
 namespace platform {
 

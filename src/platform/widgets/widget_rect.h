@@ -8,7 +8,7 @@
 // a rectangle counts as one of size 0.
 #pragma once
 
-#include "platform/ground/scene_object.h"
+#include "platform/ground/objects/scene_object.h"
 
 #include <optional>
 

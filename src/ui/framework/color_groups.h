@@ -1,7 +1,7 @@
 // The colours of the palette. Gathered in groups, because one description list takes no more.
 #pragma once
 
-#include "platform/ground/mathematics.h"
+#include "platform/ground/basics/mathematics.h"
 
 constexpr platform::Color ColorOf255(int r, int g, int b) {
   return {static_cast<float>(r) / 255, static_cast<float>(g) / 255, static_cast<float>(b) / 255, 1};

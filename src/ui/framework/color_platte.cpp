@@ -1,13 +1,13 @@
 #include "ui/framework/color_platte.h"
 
-#include "core/game_data.h"
-#include "core/manager.h"
-#include "core/shared_rules.h"
-#include "online/protocol_enums.h"
-#include "platform/ground/class_registration.h"
-#include "platform/ground/log.h"
-#include "playerdata/asset_notify.h"
-#include "ui/framework/ui_type.h"
+#include "core/tables/game_data.h"
+#include "core/helpers/manager.h"
+#include "core/shared/shared_rules.h"
+#include "core/shared/protocol_enums.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/log.h"
+#include "playerdata/records/asset_notify.h"
+#include "core/shared/ui_type.h"
 
 using namespace platform;
 using namespace Protocol;

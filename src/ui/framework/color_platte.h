@@ -2,8 +2,8 @@
 // authors others.
 #pragma once
 
-#include "platform/ground/component.h"
-#include "platform/ground/mathematics.h"
+#include "platform/ground/objects/component.h"
+#include "platform/ground/basics/mathematics.h"
 #include "ui/framework/color_groups.h"
 
 class UT_ColorPlatte : public platform::Component, public ColorGroup_Common, public ColorGroup_Race,

@@ -1,7 +1,7 @@
 #include "ui/framework/net_state.h"
 
-#include "core/game_main.h"
-#include "platform/ground/class_registration.h"
+#include "core/main/game_main.h"
+#include "platform/ground/description/class_registration.h"
 #include "platform/motion/widget_motions.h"
 #include "ui/framework/ui_helper.h"
 #include "ui/framework/ui_manager.h"

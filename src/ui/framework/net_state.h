@@ -2,7 +2,7 @@
 // a tap leads back to the login screen. The network client shows and hides it.
 #pragma once
 
-#include "online/network_manager.h"
+#include "online/server/network_manager.h"
 #include "platform/motion/motion.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/layout.h"

@@ -1,11 +1,11 @@
 #include "ui/framework/scene_loader.h"
 
-#include "platform/ground/class_registration.h"
-#include "platform/ground/game_clock.h"
-#include "platform/ground/log.h"
-#include "platform/ground/random.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/game_clock.h"
+#include "platform/ground/system/log.h"
+#include "platform/ground/basics/random.h"
 #include "platform/motion/widget_motions.h"
-#include "presentation/audio_manager.h"
+#include "presentation/audio/audio_manager.h"
 #include "presentation/render_helper.h"
 #include "ui/framework/ui_helper.h"
 

@@ -6,8 +6,8 @@
 // while it counts.
 #pragma once
 
-#include "maps/scene_manager.h"
-#include "platform/ground/scenes.h"
+#include "maps/scenes/scene_manager.h"
+#include "platform/ground/objects/scenes.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/widget_rect.h"
 #include "ui/framework/ui_base.h"

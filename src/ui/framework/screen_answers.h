@@ -1,7 +1,7 @@
 // What the player's rules ask of single screens, answered by the real ones.
 #pragma once
 
-#include "playerdata/screen_calls.h"
+#include "playerdata/messages/screen_calls.h"
 
 class UI_ScreenAnswers : public LC_ScreenCalls {
 public:

@@ -1,8 +1,8 @@
 #include "ui/framework/sfx_helper.h"
 
-#include "core/debug.h"
-#include "platform/ground/description.h"
-#include "presentation/audio_manager.h"
+#include "core/debug/debug.h"
+#include "platform/ground/description/description.h"
+#include "presentation/audio/audio_manager.h"
 
 namespace {
 

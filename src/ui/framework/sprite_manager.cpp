@@ -1,8 +1,8 @@
 #include "ui/framework/sprite_manager.h"
 
-#include "core/debug.h"
-#include "core/manager.h"
-#include "platform/ground/class_registration.h"
+#include "core/debug/debug.h"
+#include "core/helpers/manager.h"
+#include "platform/ground/description/class_registration.h"
 
 using platform::SpriteRef;
 

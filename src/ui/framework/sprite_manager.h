@@ -2,7 +2,7 @@
 // stays until it is unloaded; one that the package lacks is tried again at every request.
 #pragma once
 
-#include "platform/ground/component.h"
+#include "platform/ground/objects/component.h"
 #include "platform/picture/sprite.h"
 
 #include <string>

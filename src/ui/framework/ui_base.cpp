@@ -1,8 +1,8 @@
 #include "ui/framework/ui_base.h"
 
-#include "platform/ground/class_registration.h"
-#include "platform/ground/component_handler.h"
-#include "platform/ground/game_clock.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/description/component_handler.h"
+#include "platform/ground/system/game_clock.h"
 #include "ui/framework/ui_helper.h"
 
 PLATFORM_CLASS(UI_Base)

@@ -4,9 +4,9 @@
 // motions, give back cells) and call the base last. A pooled object comes back with whatever its fields held.
 #pragma once
 
-#include "platform/ground/element.h"
-#include "platform/ground/scene_object.h"
-#include "presentation/animation_name.h"
+#include "platform/ground/description/element.h"
+#include "platform/ground/objects/scene_object.h"
+#include "presentation/models/animation_name.h"
 
 class LC_GameEvent;
 

@@ -1,7 +1,7 @@
 // The texts of the interface's toolbox.
 #include "ui/framework/ui_helper.h"
 
-#include "platform/ground/log.h"
+#include "platform/ground/system/log.h"
 
 using platform::toText;
 

@@ -1,7 +1,7 @@
 #include "ui/framework/ui_helper.h"
 
-#include "maps/world_manager.h"
-#include "platform/ground/class_registration.h"
+#include "maps/world/world_manager.h"
+#include "platform/ground/description/class_registration.h"
 #include "platform/picture/camera.h"
 #include "platform/picture/material.h"
 #include "platform/widgets/canvas.h"
@@ -11,7 +11,7 @@
 using namespace platform;
 
 PLATFORM_CLASS(UI_Helper)
-PLATFORM_ENUM(UI_Helper::UISpaceType)
+PLATFORM_ENUM(UISpaceType)
 
 float UI_Helper::PlayUISystemAnimation(UIType eUISysType, AnimationName eAnimName, float fDelay) {
   const UI_Manager* kManager = UI_Manager::Instance();

@@ -7,9 +7,9 @@
 #include "platform/widgets/layout.h"
 #include "platform/widgets/visuals.h"
 #include "platform/widgets/widget_rect.h"
-#include "presentation/animation_name.h"
+#include "presentation/models/animation_name.h"
 #include "ui/framework/ui_node.h"
-#include "ui/framework/ui_type.h"
+#include "core/shared/ui_type.h"
 
 #include <cstdint>
 #include <functional>
@@ -21,10 +21,8 @@ class UI_Com_LongPressFunc;
 
 class UI_Helper {
 public:
-  enum UISpaceType : int { UST_UIDEFAULT, UST_UICAMERA, UST_WORLDCAMERA };   // where a tutorial's target lives
   enum ButtonState : int { Normal, Highlighted, Pressed, Disabled };
   enum TabState : int { TS_NORMAL, TS_SELECT, TS_INVALID };
-  BOOST_DESCRIBE_NESTED_ENUM(UISpaceType, UST_UIDEFAULT, UST_UICAMERA, UST_WORLDCAMERA)
   BOOST_DESCRIBE_NESTED_ENUM(ButtonState, Normal, Highlighted, Pressed, Disabled)
   BOOST_DESCRIBE_NESTED_ENUM(TabState, TS_NORMAL, TS_SELECT, TS_INVALID)
 

@@ -2,10 +2,10 @@
 // show, hung below the interface's root node, and updated in every frame from then on, hidden or not.
 #pragma once
 
-#include "platform/ground/mathematics.h"
-#include "platform/ground/routine.h"
+#include "platform/ground/basics/mathematics.h"
+#include "platform/ground/objects/routine.h"
 #include "ui/framework/ui_base.h"
-#include "ui/framework/ui_type.h"
+#include "core/shared/ui_type.h"
 
 #include <cstdint>
 #include <functional>

@@ -1,7 +1,7 @@
 // An object of the interface, given as itself or as one of its components; it may be none.
 #pragma once
 
-#include "platform/ground/scene_object.h"
+#include "platform/ground/objects/scene_object.h"
 
 class UI_Node {
 public:

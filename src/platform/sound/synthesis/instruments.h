@@ -2,7 +2,7 @@
 // tone's length, held ones last as long.
 #pragma once
 
-#include "platform/ground/random.h"
+#include "platform/ground/basics/random.h"
 
 #include <span>
 #include <string_view>

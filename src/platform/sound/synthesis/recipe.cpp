@@ -1,6 +1,6 @@
 #include "platform/sound/synthesis/recipe.h"
 
-#include "platform/ground/text.h"
+#include "platform/ground/basics/text.h"
 #include "platform/sound/synthesis/echo.h"
 #include "platform/sound/synthesis/instruments.h"
 

@@ -17,7 +17,7 @@
 //   </sound>
 #pragma once
 
-#include "platform/ground/element.h"
+#include "platform/ground/description/element.h"
 
 #include <string>
 #include <string_view>

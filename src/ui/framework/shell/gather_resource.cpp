@@ -1,12 +1,12 @@
 #include "ui/framework/shell/gather_resource.h"
 
-#include "core/math_helper.h"
-#include "core/prefab_pool_manager.h"
-#include "online/vectors.pb.h"
-#include "platform/ground/class_registration.h"
-#include "platform/ground/random.h"
+#include "core/helpers/math_helper.h"
+#include "core/pools/prefab_pool_manager.h"
+#include "core/shared/vectors.pb.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/basics/random.h"
 #include "platform/motion/object_motions.h"
-#include "presentation/audio_manager.h"
+#include "presentation/audio/audio_manager.h"
 #include "ui/framework/ui_helper.h"
 
 #include <algorithm>

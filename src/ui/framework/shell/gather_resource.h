@@ -4,7 +4,7 @@
 // Who sends them calls SendGatheredContent or SendMagicForce; the rest is one icon's business.
 #pragma once
 
-#include "core/contents.h"
+#include "core/shared/contents.h"
 #include "platform/motion/motion.h"
 #include "platform/widgets/visuals.h"
 #include "platform/widgets/widget_rect.h"

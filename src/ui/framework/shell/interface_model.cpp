@@ -1,6 +1,6 @@
 #include "ui/framework/shell/interface_model.h"
 
-#include "platform/ground/class_registration.h"
+#include "platform/ground/description/class_registration.h"
 
 PLATFORM_CLASS(UI_RDAnimator)
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "platform/motion/clip_player.h"
-#include "presentation/animation_name.h"
+#include "presentation/models/animation_name.h"
 
 class UI_RDAnimator : public platform::Component {
 public:

@@ -2,7 +2,7 @@
 // and then either logs in at the game server or goes straight to play.
 #pragma once
 
-#include "platform/ground/routine.h"
+#include "platform/ground/objects/routine.h"
 #include "platform/motion/emitter.h"
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/controls.h"

@@ -1,9 +1,9 @@
 #include "ui/framework/shell/main_menu.h"
 
-#include "core/debug.h"
-#include "online/protocol_enums.h"
-#include "online/vectors.pb.h"
-#include "platform/ground/class_registration.h"
+#include "core/debug/debug.h"
+#include "core/shared/protocol_enums.h"
+#include "core/shared/vectors.pb.h"
+#include "platform/ground/description/class_registration.h"
 #include "presentation/render_helper.h"
 #include "ui/framework/screen_motions.h"
 #include "ui/framework/shell/gather_resource.h"

@@ -2,7 +2,7 @@
 // that open over the map minimise it, and maximise it when they close. Until it stands again it takes no press.
 #pragma once
 
-#include "core/contents.h"
+#include "core/shared/contents.h"
 #include "platform/motion/motion.h"
 #include "platform/widgets/canvas.h"
 #include "ui/framework/shell/main_menu_parts.h"

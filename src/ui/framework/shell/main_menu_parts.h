@@ -2,12 +2,12 @@
 // camera, and the tip about unread messages of the community.
 #pragma once
 
-#include "core/time_manager.h"
+#include "core/shared/time_manager.h"
 #include "platform/motion/emitter.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/pointer.h"
 #include "platform/widgets/widget_rect.h"
-#include "ui/framework/ui_type.h"
+#include "core/shared/ui_type.h"
 #include "ui/framework/widgets/new_content_notify.h"
 
 class UI_Sys_MainMenu;

@@ -1,6 +1,6 @@
 #include "ui/framework/shell/message.h"
 
-#include "platform/ground/class_registration.h"
+#include "platform/ground/description/class_registration.h"
 #include "ui/framework/ui_helper.h"
 
 PLATFORM_CLASS(UI_Sys_Message)

@@ -2,7 +2,7 @@
 // a second: toasts replace each other, dialogs and banners wait for their turn.
 #pragma once
 
-#include "core/time_manager.h"
+#include "core/shared/time_manager.h"
 #include "ui/framework/shell/message_panels.h"
 
 class UI_Sys_Message : public UI_Base {

@@ -6,7 +6,7 @@
 #include "platform/motion/motion.h"
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/controls.h"
-#include "playerdata/message_manager.h"
+#include "playerdata/messages/message_manager.h"
 #include "ui/framework/ui_base.h"
 
 class UI_Com_Message_Base : public UI_Base {

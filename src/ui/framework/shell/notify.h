@@ -2,13 +2,13 @@
 // opens a badge's text and shows the place. The list follows the player's record and never changes it.
 #pragma once
 
-#include "core/semaphore.h"
-#include "core/time_manager.h"
+#include "core/shared/semaphore.h"
+#include "core/shared/time_manager.h"
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/layout.h"
 #include "platform/widgets/widget_rect.h"
-#include "playerdata/asset_notify.h"
+#include "playerdata/records/asset_notify.h"
 #include "ui/framework/ui_base.h"
 
 #include <memory>

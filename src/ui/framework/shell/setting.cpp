@@ -1,11 +1,11 @@
 #include "ui/framework/shell/setting.h"
 
-#include "core/game_main.h"
-#include "core/performance_manager.h"
-#include "platform/ground/class_registration.h"
-#include "platform/ground/log.h"
-#include "playerdata/message_manager.h"
-#include "presentation/audio_manager.h"
+#include "core/main/game_main.h"
+#include "core/device/performance_manager.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/log.h"
+#include "playerdata/messages/message_manager.h"
+#include "presentation/audio/audio_manager.h"
 #include "ui/framework/screen_motions.h"
 #include "ui/framework/ui_manager.h"
 

@@ -1,10 +1,10 @@
 // What the state machines of talks can do besides the actions that every graph knows. Settings are written in the template;
 // "$Name" is a variable of the graph.
-#include "core/async_load_manager.h"
-#include "core/debug.h"
-#include "core/prefab_pool_manager.h"
-#include "core/time_manager.h"
-#include "platform/ground/class_registration.h"
+#include "core/pools/async_load_manager.h"
+#include "core/debug/debug.h"
+#include "core/pools/prefab_pool_manager.h"
+#include "core/shared/time_manager.h"
+#include "platform/ground/description/class_registration.h"
 #include "presentation/render_helper.h"
 #include "ui/framework/shell/interface_model.h"
 #include "ui/framework/shell/talk.h"

@@ -1,6 +1,6 @@
 #include "ui/framework/shell/talk_bubble.h"
 
-#include "platform/ground/class_registration.h"
+#include "platform/ground/description/class_registration.h"
 #include "platform/motion/widget_motions.h"
 
 using namespace platform;

@@ -1,7 +1,7 @@
 #include "ui/framework/shell/talk_file.h"
 
-#include "core/cell_text.h"
-#include "platform/ground/log.h"
+#include "core/tables/cell_text.h"
+#include "platform/ground/system/log.h"
 
 using namespace platform;
 

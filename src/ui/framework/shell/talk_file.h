@@ -10,8 +10,8 @@
 //   </talk>
 #pragma once
 
-#include "platform/ground/element.h"
-#include "platform/ground/mathematics.h"
+#include "platform/ground/description/element.h"
+#include "platform/ground/basics/mathematics.h"
 #include "platform/motion/talk_graph.h"
 
 #include <map>

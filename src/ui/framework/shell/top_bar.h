@@ -4,11 +4,11 @@
 // Amounts follow their change counters. Who grants cash while icons still fly locks them; the flight unlocks them.
 #pragma once
 
-#include "core/contents.h"
-#include "platform/ground/routine.h"
+#include "core/shared/contents.h"
+#include "platform/ground/objects/routine.h"
 #include "platform/widgets/canvas.h"
 #include "ui/framework/shell/top_bar_parts.h"
-#include "ui/framework/ui_type.h"
+#include "core/shared/ui_type.h"
 #include "ui/framework/widgets/new_content_notify.h"
 
 #include <array>

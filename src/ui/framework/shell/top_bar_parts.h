@@ -1,8 +1,8 @@
 // The parts of the top bar that look after themselves: one kind of cash, and the hour of the world.
 #pragma once
 
-#include "core/semaphore.h"
-#include "core/time_manager.h"
+#include "core/shared/semaphore.h"
+#include "core/shared/time_manager.h"
 #include "platform/motion/clip_player.h"
 #include "platform/motion/emitter.h"
 #include "platform/widgets/label.h"

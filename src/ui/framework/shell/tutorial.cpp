@@ -1,6 +1,6 @@
 #include "ui/framework/shell/tutorial.h"
 
-#include "platform/ground/class_registration.h"
+#include "platform/ground/description/class_registration.h"
 #include "ui/framework/screen_motions.h"
 
 using namespace platform;

@@ -1,9 +1,9 @@
 #include "ui/framework/shell/tutorial_drag.h"
 
-#include "core/debug.h"
-#include "core/time_manager.h"
-#include "maps/world_manager.h"
-#include "platform/ground/class_registration.h"
+#include "core/debug/debug.h"
+#include "core/shared/time_manager.h"
+#include "maps/world/world_manager.h"
+#include "platform/ground/description/class_registration.h"
 #include "platform/picture/camera.h"
 
 using namespace platform;

@@ -1,13 +1,13 @@
 #include "ui/framework/shell/tutorial_pages.h"
 
-#include "core/debug.h"
-#include "core/prefab_pool_manager.h"
-#include "core/time_manager.h"
-#include "maps/world_manager.h"
-#include "platform/ground/class_registration.h"
+#include "core/debug/debug.h"
+#include "core/pools/prefab_pool_manager.h"
+#include "core/shared/time_manager.h"
+#include "maps/world/world_manager.h"
+#include "platform/ground/description/class_registration.h"
 #include "platform/picture/camera.h"
-#include "playerdata/tutorial_steps.h"
-#include "presentation/camera.h"
+#include "playerdata/tutorials/tutorial_steps.h"
+#include "presentation/camera/camera.h"
 #include "presentation/render_helper.h"
 #include "ui/framework/sfx_helper.h"
 #include "ui/framework/shell/interface_model.h"
@@ -32,13 +32,13 @@ constexpr GuidModel GUID_MODELS[] = {
 constexpr float SECONDS_OF_A_LINE = 0.5f;              // at least: taps come twice
 constexpr Vec2 FARTHEST_SIGN{3000, 3000};
 
-Vec2 PointOf(const SceneObject& kTarget, UI_Helper::UISpaceType eSpaceType) {
+Vec2 PointOf(const SceneObject& kTarget, UISpaceType eSpaceType) {
   const Vec3 kPlace = kTarget.worldPosition();
   const LC_WorldManager* kWorld = LC_WorldManager::Instance();
   const Camera* kCamera = nullptr;
-  if (eSpaceType == UI_Helper::UST_UICAMERA && kWorld) kCamera = kWorld->m_kUICamera;
-  else if (eSpaceType == UI_Helper::UST_WORLDCAMERA && kWorld) kCamera = kWorld->m_kGameCamera->m_kCameraComponent;
-  else if (eSpaceType != UI_Helper::UST_UIDEFAULT) GS_Debug::LogError("Unkonw UISpaceType ", static_cast<int>(eSpaceType));
+  if (eSpaceType == UST_UICAMERA && kWorld) kCamera = kWorld->m_kUICamera;
+  else if (eSpaceType == UST_WORLDCAMERA && kWorld) kCamera = kWorld->m_kGameCamera->m_kCameraComponent;
+  else if (eSpaceType != UST_UIDEFAULT) GS_Debug::LogError("Unkonw UISpaceType ", static_cast<int>(eSpaceType));
   const Vec3 kPoint = kCamera ? kCamera->toScreen(kPlace) : kPlace;
   return {kPoint.x, kPoint.y};
 }

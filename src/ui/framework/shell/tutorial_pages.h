@@ -4,9 +4,9 @@
 // it is there, and only then shows its sign.
 #pragma once
 
-#include "platform/ground/event.h"
+#include "platform/ground/objects/event.h"
 #include "platform/widgets/controls.h"
-#include "playerdata/tutorial_overlay.h"
+#include "playerdata/tutorials/tutorial_overlay.h"
 #include "ui/framework/shell/talk_bubble.h"
 
 #include <functional>

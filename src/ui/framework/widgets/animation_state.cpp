@@ -1,6 +1,6 @@
 #include "ui/framework/widgets/animation_state.h"
 
-#include "platform/ground/class_registration.h"
+#include "platform/ground/description/class_registration.h"
 
 PLATFORM_CLASS(UI_Com_AnimationState::DataEntry)
 PLATFORM_CLASS(UI_Com_AnimationState)

@@ -1,6 +1,6 @@
 #include "ui/framework/widgets/button_state.h"
 
-#include "platform/ground/class_registration.h"
+#include "platform/ground/description/class_registration.h"
 
 PLATFORM_CLASS(UI_Com_ButtonState::ImageEntry)
 PLATFORM_CLASS(UI_Com_ButtonState::TextEntry)

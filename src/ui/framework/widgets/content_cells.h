@@ -1,7 +1,7 @@
 // The small cells that show an amount of something: what the player gets, pays or collects. All take a content vector.
 #pragma once
 
-#include "core/contents.h"
+#include "core/shared/contents.h"
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/widget_rect.h"

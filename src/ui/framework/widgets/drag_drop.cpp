@@ -1,6 +1,6 @@
 #include "ui/framework/widgets/drag_drop.h"
 
-#include "platform/ground/class_registration.h"
+#include "platform/ground/description/class_registration.h"
 #include "ui/framework/ui_helper.h"
 
 using namespace platform;

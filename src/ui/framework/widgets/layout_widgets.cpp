@@ -1,6 +1,6 @@
 #include "ui/framework/widgets/layout_widgets.h"
 
-#include "platform/ground/class_registration.h"
+#include "platform/ground/description/class_registration.h"
 #include "platform/motion/emitter.h"
 #include "platform/motion/motion.h"
 

@@ -2,7 +2,7 @@
 // what lies on it, and one drawing order for all particles below an object.
 #pragma once
 
-#include "platform/ground/scene_object.h"
+#include "platform/ground/objects/scene_object.h"
 #include "platform/picture/line.h"
 #include "platform/widgets/layout.h"
 #include "platform/widgets/pointer.h"

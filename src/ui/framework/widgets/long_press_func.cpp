@@ -1,10 +1,10 @@
 #include "ui/framework/widgets/long_press_func.h"
 
-#include "core/prefab_pool_manager.h"
-#include "core/time_manager.h"
-#include "platform/ground/class_registration.h"
-#include "platform/ground/input.h"
-#include "platform/ground/run.h"
+#include "core/pools/prefab_pool_manager.h"
+#include "core/shared/time_manager.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/input.h"
+#include "platform/ground/system/run.h"
 #include "ui/framework/ui_helper.h"
 
 #include <utility>

@@ -1,9 +1,9 @@
 #include "ui/framework/widgets/loop_scroll_rect.h"
 
-#include "core/debug.h"
-#include "core/prefab_pool_manager.h"
-#include "core/time_manager.h"
-#include "platform/ground/class_registration.h"
+#include "core/debug/debug.h"
+#include "core/pools/prefab_pool_manager.h"
+#include "core/shared/time_manager.h"
+#include "platform/ground/description/class_registration.h"
 
 #include <algorithm>
 

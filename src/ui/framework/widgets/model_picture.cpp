@@ -1,7 +1,7 @@
 #include "ui/framework/widgets/model_picture.h"
 
-#include "maps/world_manager.h"
-#include "platform/ground/class_registration.h"
+#include "maps/world/world_manager.h"
+#include "platform/ground/description/class_registration.h"
 #include "platform/picture/camera.h"
 
 using namespace platform;

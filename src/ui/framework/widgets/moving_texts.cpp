@@ -1,6 +1,6 @@
 #include "ui/framework/widgets/moving_texts.h"
 
-#include "platform/ground/class_registration.h"
+#include "platform/ground/description/class_registration.h"
 #include "platform/motion/widget_motions.h"
 
 #include <algorithm>

@@ -2,7 +2,7 @@
 // lines that run from right to left.
 #pragma once
 
-#include "platform/ground/event.h"
+#include "platform/ground/objects/event.h"
 #include "platform/motion/motion.h"
 #include "platform/widgets/label.h"
 #include "ui/framework/ui_base.h"

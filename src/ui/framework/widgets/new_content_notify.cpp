@@ -1,7 +1,7 @@
 #include "ui/framework/widgets/new_content_notify.h"
 
-#include "platform/ground/class_registration.h"
-#include "playerdata/asset_manager.h"
+#include "platform/ground/description/class_registration.h"
+#include "playerdata/records/asset_manager.h"
 #include "ui/framework/ui_helper.h"
 
 #include <algorithm>

@@ -2,9 +2,9 @@
 // UI/Common/NewContentNotify.
 #pragma once
 
-#include "core/semaphore.h"
-#include "core/time_manager.h"
-#include "playerdata/asset_notify.h"
+#include "core/shared/semaphore.h"
+#include "core/shared/time_manager.h"
+#include "playerdata/records/asset_notify.h"
 #include "ui/framework/ui_base.h"
 
 #include <vector>

@@ -1,6 +1,6 @@
 #include "ui/framework/widgets/polygon.h"
 
-#include "platform/ground/class_registration.h"
+#include "platform/ground/description/class_registration.h"
 #include "platform/widgets/widget_rect.h"
 
 #include <algorithm>

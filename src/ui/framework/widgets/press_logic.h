@@ -1,8 +1,8 @@
 // What the press widgets share: telling a double click from two clicks, and a press that lasts.
 #pragma once
 
-#include "core/time_manager.h"
-#include "platform/ground/routine.h"
+#include "core/shared/time_manager.h"
+#include "platform/ground/objects/routine.h"
 
 #include <functional>
 

@@ -2,8 +2,8 @@
 // slides in while the shown one slides out.
 #pragma once
 
-#include "platform/ground/event.h"
-#include "platform/ground/routine.h"
+#include "platform/ground/objects/event.h"
+#include "platform/ground/objects/routine.h"
 #include "platform/motion/motion.h"
 #include "platform/widgets/label.h"
 

@@ -1,7 +1,7 @@
 #include "ui/framework/widgets/slider_effect.h"
 
-#include "platform/ground/class_registration.h"
-#include "presentation/audio_manager.h"
+#include "platform/ground/description/class_registration.h"
+#include "presentation/audio/audio_manager.h"
 #include "ui/framework/ui_helper.h"
 #include "ui/framework/widgets/change_label.h"
 

@@ -1,6 +1,6 @@
 #include "ui/framework/widgets/tab.h"
 
-#include "platform/ground/class_registration.h"
+#include "platform/ground/description/class_registration.h"
 
 using namespace platform;
 

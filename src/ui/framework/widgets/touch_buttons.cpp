@@ -1,6 +1,6 @@
 #include "ui/framework/widgets/touch_buttons.h"
 
-#include "platform/ground/class_registration.h"
+#include "platform/ground/description/class_registration.h"
 
 PLATFORM_CLASS(UI_DoubleClickButton)
 PLATFORM_CLASS(UI_LongPressButton)

@@ -1,7 +1,7 @@
 // Presses on any object that takes pointer hits, without the looks of a button.
 #pragma once
 
-#include "platform/ground/event.h"
+#include "platform/ground/objects/event.h"
 #include "platform/widgets/pointer.h"
 #include "ui/framework/widgets/press_logic.h"
 

@@ -1,0 +1,166 @@
+#include "battle/units/actor/unit_values.h"
+
+#include "core/debug/debug.h"
+#include "core/tables/game_data.h"
+#include "core/tables/game_data_lookup.h"
+#include "core/shared/protocol_enums.h"
+#include "platform/ground/basics/mathematics.h"
+#include "playerdata/records/asset_manager.h"
+
+#include <algorithm>
+
+using namespace Protocol;
+
+namespace {
+
+using UnitRow = CF_UnitConfig::DataEntry;
+using LevelRow = CF_UnitAttributeLevelUp::DataEntry;
+using StandardRow = CF_UnitAttributeStandard::DataEntry;
+using CapacityRow = CF_UnitCapacityLevelUp::DataEntry;
+
+constexpr int SPEED_BASE = 100, SPEED_CEIL = 200, RESIST_CEIL = 10;
+
+// The columns of the seven attributes that grow with a unit's level.
+struct GrowingAttribute {
+  UnitAttributeType eType;
+  int LevelRow::*Base;
+  int StandardRow::*Standard;
+  float UnitRow::*Ratio;
+  int CapacityRow::*Ceil;
+};
+constexpr GrowingAttribute GROWING[] = {
+  {UAT_ATT_PHYSICS_MELEE, &LevelRow::_iAtt_Physics_Melee_Base, &StandardRow::_iStandard_Att_Physics_Melee,
+   &UnitRow::_fAttributeSPRation_ATT_MELEE, &CapacityRow::_iAtt_Physics_Melee_Ceil},
+  {UAT_ATT_PHYSICS_RANGE, &LevelRow::_iAtt_Physics_Range_Base, &StandardRow::_iStandard_Att_Physics_Range,
+   &UnitRow::_fAttributeSPRation_ATT_RANGE, &CapacityRow::_iAtt_Physics_Range_Ceil},
+  {UAT_DEF_PHYSICS_MELEE, &LevelRow::_iDef_Physics_Melee_Base, &StandardRow::_iStandard_Def_Physics_Melee,
+   &UnitRow::_fAttributeSPRation_DEF_MELEE, &CapacityRow::_iDef_Physics_Melee_Ceil},
+  {UAT_DEF_PHYSICS_RANGE, &LevelRow::_iDef_Physics_Range_Base, &StandardRow::_iStandard_Def_Physics_Range,
+   &UnitRow::_fAttributeSPRation_DEF_RANGE, &CapacityRow::_iDef_Physics_Range_Ceil},
+  {UAT_ATT_MAGIC, &LevelRow::_iAtt_Magic_Base, &StandardRow::_iStandard_Att_Magic,
+   &UnitRow::_fAttributeSPRation_ATT_MAGIC, &CapacityRow::_iAtt_Magic_Ceil},
+  {UAT_DEF_MAGIC, &LevelRow::_iDef_Magic_Base, &StandardRow::_iStandard_Def_Magic,
+   &UnitRow::_fAttributeSPRation_DEF_MAGIC, &CapacityRow::_iDef_Magic_Ceil},
+  {UAT_MAX_HP, &LevelRow::_iMaxHP_Base, &StandardRow::_iStandard_MaxHP,
+   &UnitRow::_fAttributeSPRation_HP, &CapacityRow::_iMaxHP_Ceil},
+};
+
+const GrowingAttribute* FindGrowing(int iAttributeType) {
+  for (const GrowingAttribute& kAttribute : GROWING)
+    if (kAttribute.eType == iAttributeType) return &kAttribute;
+  return nullptr;
+}
+
+bool IsSpeed(int iAttributeType) { return iAttributeType == UAT_MOVE_SPEED || iAttributeType == UAT_ATT_SPEED; }
+
+bool IsResist(int iAttributeType) {
+  return iAttributeType >= UAT_ELEMENT_RESIST_ICE && iAttributeType <= UAT_ELEMENT_RESIST_POISON;
+}
+
+int Resist(const UnitRow& kRow, int iAttributeType) {
+  const int resists[] = {kRow._iElementResist_ICE, kRow._iElementResist_FIRE, kRow._iElementResist_THUNDER,
+    kRow._iElementResist_POISON};
+  return resists[iAttributeType - UAT_ELEMENT_RESIST_ICE];
+}
+
+// Of the attributes that do not grow; 0 for what is no attribute.
+int FixedValue(const UnitRow& kRow, int iAttributeType) {
+  if (IsSpeed(iAttributeType)) return SPEED_BASE;
+  return IsResist(iAttributeType) ? Resist(kRow, iAttributeType) : 0;
+}
+
+const UnitRow* FindUnitRow(int iUnitTypeID, std::string_view kError) {
+  const UnitRow* kRow = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
+  if (!kRow) GS_Debug::LogError(kError, iUnitTypeID);
+  return kRow;
+}
+
+const LC_Asset_Units::DataEntry* OwnEntry(int iUnitTypeID) {
+  return LC_AssetManager::Instance()->m_kAsset_Unit.GetUnitEntry(iUnitTypeID);
+}
+
+}  // namespace
+
+int LC_Helper::ParseUnitAttributeName(std::string_view kName) {
+  const auto eType = platform::enumValue<UnitAttributeType>("UAT_" + std::string(kName));
+  if (eType && *eType != UAT_MAX_COUNT) return *eType;
+  GS_Debug::LogError("Can't Parse Unit Attribute Name ", kName);
+  return UAT_MAX_COUNT;
+}
+
+int LC_Helper::GetUnitAttributeFromManulLevel(int iUnitTypeID, int iAttributeLevel, int iAttributeType) {
+  const UnitRow* kUnit = FindUnitRow(iUnitTypeID, "Can't Find Unit  Config ");
+  if (!kUnit) return 0;
+  const LevelRow* kLevel = LC_DBHelper::Instance().GetUnitAttributeLevelUpEntry(iUnitTypeID, iAttributeLevel);
+  if (!kLevel) {
+    GS_Debug::LogError("Can't Find Unit Attribute Config ", iUnitTypeID, "|", iAttributeLevel);
+    return 0;
+  }
+  const GrowingAttribute* kGrowing = FindGrowing(iAttributeType);
+  return kGrowing ? kLevel->*kGrowing->Base : FixedValue(*kUnit, iAttributeType);
+}
+
+int LC_Helper::GetUnitAttributeFromManulRank(int iUnitTypeID, int iRank, int iAttributeType) {
+  const UnitRow* kUnit = FindUnitRow(iUnitTypeID, "Can't Find Unit Config ");
+  if (!kUnit) return 0;
+  const StandardRow* kStandard = LC_DBHelper::Instance().GetUnitAttributeStandardEntry(iRank, 0);
+  if (!kStandard) {
+    GS_Debug::LogError("Can't Find Unit Attribute Standard Config ", iRank);
+    return 0;
+  }
+  const GrowingAttribute* kGrowing = FindGrowing(iAttributeType);
+  if (!kGrowing) return FixedValue(*kUnit, iAttributeType);
+  return platform::cut<int>(static_cast<float>(kStandard->*kGrowing->Standard) * (kUnit->*kGrowing->Ratio));
+}
+
+int LC_Helper::GetUnitAttributeFromUnitConfig(int iUnitTypeID, int iAttributeType) {
+  const UnitRow* kUnit = FindUnitRow(iUnitTypeID, "Can't Find Unit  Config ");
+  if (!kUnit) return 0;
+  if (IsSpeed(iAttributeType) || IsResist(iAttributeType)) return FixedValue(*kUnit, iAttributeType);
+  GS_Debug::LogError("Can't get attribute ", iAttributeType);
+  return 0;
+}
+
+int LC_Helper::GetUnitAttributeCeil(int iUnitTypeID, int iUnitCapacityLevel, int iAttributeType) {
+  const CapacityRow* kRow = LC_DBHelper::Instance().GetUnitCapacityLevelUpEntry(iUnitTypeID, iUnitCapacityLevel);
+  if (!kRow) {
+    GS_Debug::LogError("Can't find unit:", iUnitTypeID, " capacity levelup:", iUnitCapacityLevel, " config ");
+    return 0;
+  }
+  if (const GrowingAttribute* kGrowing = FindGrowing(iAttributeType)) return kRow->*kGrowing->Ceil;
+  if (IsSpeed(iAttributeType)) return SPEED_CEIL;
+  return IsResist(iAttributeType) ? RESIST_CEIL : 0;
+}
+
+int LC_Helper::GetUnitAttributeFromAssets(int iUnitTypeID, int iAttributeType) {
+  const auto* kEntry = OwnEntry(iUnitTypeID);
+  const int iAdded = kEntry ? kEntry->GetUnitAdditionAttribute(iAttributeType) : 0;
+  const int iValue =
+    GetUnitAttributeFromManulLevel(iUnitTypeID, GetUnitAttributeLevelFromAssets(iUnitTypeID), iAttributeType) + iAdded;
+  return std::min(iValue,
+    GetUnitAttributeCeil(iUnitTypeID, GetUnitCapacityLevelFromAssets(iUnitTypeID), iAttributeType));
+}
+
+int LC_Helper::GetUnitPropertyFromAssets(int iUnitTypeID, std::string_view kPropertyName) {
+  const auto* kEntry = OwnEntry(iUnitTypeID);
+  if (kPropertyName == "ATTRIBUTE_EXP") return kEntry ? kEntry->m_iUnitAttributeEXP : 0;
+  if (kPropertyName == "CAPACITY_EXP") return kEntry ? kEntry->m_iUnitCapacityEXP : 0;
+  if (kPropertyName == "MORALE") return kEntry ? kEntry->m_iUnitMorale : 0;
+  return GetUnitAttributeFromAssets(iUnitTypeID, ParseUnitAttributeName(kPropertyName));
+}
+
+int LC_Helper::GetUnitAttributeLevelFromAssets(int iUnitTypeID) {
+  const auto* kEntry = OwnEntry(iUnitTypeID);
+  return kEntry ? kEntry->m_iUnitAttributeLevel : 1;
+}
+
+int LC_Helper::GetUnitCapacityLevelFromAssets(int iUnitTypeID) {
+  const auto* kEntry = OwnEntry(iUnitTypeID);
+  return kEntry ? kEntry->m_iUnitCapacityLevel : 1;
+}
+
+int LC_Helper::GetUnitTroopCapacityFromAssets(int iUnitTypeID) {
+  const CapacityRow* kRow =
+    LC_DBHelper::Instance().GetUnitCapacityLevelUpEntry(iUnitTypeID, GetUnitCapacityLevelFromAssets(iUnitTypeID));
+  return kRow ? kRow->_iUnitCount : 0;
+}

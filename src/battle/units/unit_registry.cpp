@@ -1,7 +1,0 @@
-#include "battle/units/unit_registry.h"
-
-#include "core/manager.h"
-
-LC_ActorManager_Unit* LC_ActorManager_Unit::Instance() { return TheManager<LC_ActorManager_Unit>(); }
-
-void LC_ActorManager_Unit::AsyncInit() { m_kInitWork = platform::inBackground([] {}); }

@@ -1,0 +1,51 @@
+#include "core/main/splash_scene.h"
+
+#include "core/debug/debug.h"
+#include "core/device/device_information.h"
+#include "online/services/report_manager.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/objects/scenes.h"
+#include "platform/picture/movie.h"
+
+PLATFORM_CLASS(LC_Scene_Splash)
+
+void LC_Scene_Splash::firstFrame() {
+  GS_Debug::EnableLog(m_bEnableLog);
+  GS_Debug::SetDebugModel(m_bDebugVersion);
+  GS_Debug::RegisterLogMessageReceive();
+
+  UT_ReportManager* kReports = UT_ReportManager::Instance();
+  kReports->ReportToAnalyticsAndAttribution(UT_ReportManager::RT_APP_OPEN);
+  UT_DeviceInformation::Instance()->Init(m_bDebugVersion);
+  kReports->ReportToAnalyticsAndAttribution(UT_ReportManager::RT_DEVICE_INFORMATION);
+
+  if (!m_kOBBDownloader || m_kOBBDownloader->pro_DownloadCompleted()) return _startMovie();
+  kReports->ReportEventAsync(UT_ReportManager::RT_START_DOWNLOAD_OBB, UT_ReportManager::RP_FIRE_BASE);
+  m_kOBBDownloader->SetGameStartListner([this] { _finishedDownloadOBB(); });
+  m_kOBBDownloader->CheckGoogleOBB();
+}
+
+// The checker calls in every case; only a completed check is reported as a success.
+void LC_Scene_Splash::_finishedDownloadOBB() {
+  if (m_kOBBDownloader->pro_DownloadCompleted())
+    UT_ReportManager::Instance()->ReportEventAsync(UT_ReportManager::RT_OBB_DOWNLOAD_SUCCESS, UT_ReportManager::RP_FIRE_BASE);
+  _startMovie();
+}
+
+void LC_Scene_Splash::_startMovie() {
+  if (!m_kPlayVideoRoutine.running()) m_kPlayVideoRoutine = platform::start(*this, _playVideo());
+}
+
+platform::Routine LC_Scene_Splash::_playVideo() {
+  co_await platform::playMovie("NORVALE.mp4");
+  co_await platform::endOfFrame();
+  co_await platform::endOfFrame();
+  _enterGame();
+}
+
+// Ends the routine that calls it, together with the scene's object.
+void LC_Scene_Splash::_enterGame() {
+  platform::loadScene("GameMain");
+  m_kPlayVideoRoutine.stop();
+  platform::destroy(object());
+}

@@ -1,0 +1,64 @@
+#include "maps/world/world_manager.h"
+
+#include "battle/units/movement/field_rules.h"
+#include "core/main/game_main.h"
+#include "core/helpers/manager.h"
+#include "core/device/performance_manager.h"
+#include "core/shared/time_manager.h"
+#include "platform/ground/description/class_registration.h"
+#include "playerdata/records/asset_manager.h"
+#include "presentation/camera/camera.h"
+
+PLATFORM_CLASS(LC_WorldManager)
+
+namespace {
+constexpr int MINUTES_OF_DAY = 24 * 60;
+}
+
+LC_WorldManager* LC_WorldManager::Instance() { return FindManager<LC_WorldManager>("LC_WorldManager"); }
+
+void LC_WorldManager::Init() {
+  m_kSemaphore_PerformanceSetting_Graphic.Init();
+  _findOrCreateSceneNode("WorldRoot", nullptr, m_kWorldRoot);
+  _findOrCreateSceneNode("PoolNode", m_kWorldRoot, m_kPoolNode);
+  _findOrCreateSceneNode("GfxNode", m_kWorldRoot, m_kGfxNode);
+  _findOrCreateSceneNode("AudioNode", m_kWorldRoot, m_kAudioNode);
+  _findOrCreateSceneNode("UIRootNode", m_kWorldRoot, m_kUINode);
+  if (m_kGameCamera) m_kGameCamera->Init();
+  _applyOutline();
+  const GameMain* kGameMain = GameMain::Instance();
+  SetFieldRules(kGameMain ? kGameMain->m_kPathGridComponent.get() : nullptr);
+}
+
+void LC_WorldManager::_findOrCreateSceneNode(const char* kName, platform::SceneObject* kParent,
+                                             platform::Ref<platform::SceneObject>& kNode) {
+  if (kNode) return;
+  kNode = platform::findObject(kName);
+  if (!kNode) kNode = platform::makeObject(kName);
+  if (kParent) kNode->placeUnder(kParent);
+}
+
+void LC_WorldManager::_applyOutline() {
+  if (m_kGameCamera && m_kGameCamera->m_kOutlineEffect)
+    m_kGameCamera->m_kOutlineEffect->enable(UT_PerformanceManager::Instance()->Config().m_bOutlineEffectEnable);
+}
+
+void LC_WorldManager::frame() {
+  const GameMain* kGameMain = GameMain::Instance();
+  if (!kGameMain || !kGameMain->GameInit()) return;
+  if (m_kSemaphore_PerformanceSetting_Graphic.Check()) _applyOutline();
+  if (kGameMain->m_eGameMode == GameMain::GM_STANDALONE) _standAlone_UpdateWorldTime();
+}
+
+// The world clock never runs back: when the device's clock was set back, it goes on from there.
+void LC_WorldManager::_standAlone_UpdateWorldTime() {
+  LC_Asset_WorldArea& kWorld = LC_AssetManager::Instance()->m_kAsset_WorldArea;
+  const uint64_t ulNow = UT_TimeManager::Instance()->GetSystemTime();
+  uint64_t& ulLast = kWorld.m_ulLastUpdateSystemTime;
+  if (ulLast == 0 || ulLast > ulNow) ulLast = ulNow;
+  if (ulLast == ulNow) return;
+  kWorld.m_ulWorldTotalTime += static_cast<uint32_t>(ulNow - ulLast);
+  ulLast = ulNow;
+  kWorld.m_uiWorldDay = static_cast<uint32_t>(kWorld.m_ulWorldTotalTime / MINUTES_OF_DAY);
+  kWorld.m_uiWorldDayTime = static_cast<uint32_t>(kWorld.m_ulWorldTotalTime % MINUTES_OF_DAY);
+}

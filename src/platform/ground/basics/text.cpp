@@ -1,0 +1,19 @@
+#include "platform/ground/basics/text.h"
+
+#include <algorithm>
+
+namespace platform {
+
+std::string_view trimmed(std::string_view text) {
+  const size_t first = text.find_first_not_of(blanks);
+  return first == text.npos ? std::string_view() : text.substr(first, text.find_last_not_of(blanks) + 1 - first);
+}
+
+std::string_view takePiece(std::string_view& rest, std::string_view separators) {
+  rest.remove_prefix(std::min(rest.find_first_not_of(separators), rest.size()));
+  const std::string_view piece = rest.substr(0, rest.find_first_of(separators));
+  rest.remove_prefix(piece.size());
+  return piece;
+}
+
+}  // namespace platform

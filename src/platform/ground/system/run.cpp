@@ -1,0 +1,185 @@
+#include "platform/ground/system/run.h"
+
+#include "platform/battlefield/gestures.h"
+#include "platform/battlefield/physics.h"
+#include "platform/battlefield/walking.h"
+#include "platform/ground/system/background_works.h"
+#include "platform/ground/system/files.h"
+#include "platform/ground/system/game_clock.h"
+#include "platform/ground/system/input.h"
+#include "platform/ground/system/log.h"
+#include "platform/ground/objects/object_tree.h"
+#include "platform/ground/system/resource_store.h"
+#include "platform/ground/objects/routines.h"
+#include "platform/ground/objects/scene_changes.h"
+#include "platform/ground/system/settings.h"
+#include "platform/ground/system/web.h"
+#include "platform/motion/clip_player.h"
+#include "platform/motion/emitter.h"
+#include "platform/motion/motion.h"
+#include "platform/picture/stage.h"
+#include "platform/sound/voice.h"
+#include "platform/widgets/widget_frames.h"
+
+#include <algorithm>
+#include <atomic>
+#include <chrono>
+#include <cstdlib>
+#include <stdexcept>
+#include <thread>
+#include <vector>
+
+#include <unistd.h>
+
+namespace platform {
+
+namespace {
+
+Run* currentRun = nullptr;
+std::vector<int> madeSingles;                            // in the order of their making
+
+struct FrameRate { int framesPerSecond = 45; };
+
+void makeOwnFolder(const std::filesystem::path& folder) {
+  const char* home = std::getenv("HOME");
+  if (!folder.has_relative_path() || (home && folder == home))
+    throw std::runtime_error("\"" + folder.string() + "\" cannot serve as a folder of the game's own");
+  if (!makeFolders(folder) || ::access(folder.c_str(), W_OK | X_OK) != 0)
+    throw std::runtime_error("Cannot write to " + folder.string());
+}
+
+void prepareFolders(const RunSettings& settings) {
+  if (!std::filesystem::is_directory(settings.package))
+    throw std::runtime_error("There is no package in " + settings.package.string());
+  makeOwnFolder(settings.userData);
+  makeOwnFolder(settings.userConfig);
+}
+
+}  // namespace
+
+// ---- Singles
+
+Singles::Holder* Singles::present[Singles::most];
+
+int Singles::newIndex() {
+  static std::atomic<int> last = 0;
+  if (last >= most) throw std::logic_error("too many classes are used as singles");
+  return last++;
+}
+
+void Singles::made(int index, Holder* holder) {
+  present[index] = holder;
+  madeSingles.push_back(index);
+}
+
+// ---- The run
+
+Run* Run::current() { return currentRun; }
+
+Run::Run(RunSettings settings) : m_settings(std::move(settings)) {
+  if (currentRun) throw std::logic_error("a run is under way already");
+  prepareFolders(m_settings);
+  currentRun = this;
+  try {
+    start();
+  } catch (...) {
+    endAll();
+    currentRun = nullptr;
+    throw;
+  }
+}
+
+void Run::start() {
+  // What others rely on until the very end is made first; background threads find it without making it.
+  packageFolder();
+  single<ResourceStore>();
+  single<BackgroundWorks>();
+  single<Routines>();
+  single<ObjectTree>();
+  single<Stage>();
+  if (m_settings.firstScene.empty() || single<SceneChanges>().changeNow(m_settings.firstScene)) return;
+  throw std::runtime_error("The package in " + m_settings.package.string() + " has no scene \"" + m_settings.firstScene + "\"");
+}
+
+Run::~Run() {
+  endAll();
+  currentRun = nullptr;
+}
+
+void Run::endAll() {
+  single<BackgroundWorks>().joinAll();
+  ObjectTree& tree = single<ObjectTree>();
+  tree.destroyAll(ObjectTree::loaded);
+  tree.destroyAll(ObjectTree::permanent);
+  single<Routines>().endAll();
+  tree.freeDestroyed();
+  platform::settings().saveIfChanged();
+  single<BackgroundWorks>().joinAll();
+  while (!madeSingles.empty()) {
+    const int index = madeSingles.back();
+    madeSingles.pop_back();
+    delete Singles::present[index];
+    Singles::present[index] = nullptr;
+  }
+}
+
+void Run::step(float realSeconds) {
+  ObjectTree& tree = single<ObjectTree>();
+  Routines& routines = single<Routines>();
+
+  advanceTime(realSeconds);
+  routines.beginFrame();
+  single<BackgroundWorks>().tellFinished();
+  advanceWebRequests();
+  single<ResourceStore>().beginFrame();
+  deliverLogLines();
+  tree.beginFrame();
+  beginMotionFrame();
+
+  single<Physics>().advance(frameTime());
+
+  single<Stage>().readWindow();
+  single<Input>().beginFrame();
+  single<Gestures>().advance();
+  movePointer();
+
+  tree.firstFramesAndFrames();
+  single<Walking>().advance();
+  routines.resumeWaiting();
+  advanceMotions(frameTime());
+  advanceClips(frameTime());
+  advanceEmitters(frameTime());
+  tree.lateFrames();
+  layoutWidgets();
+  advanceSounds(realFrameTime());
+  drawWidgets();
+  single<Stage>().drawFrame();
+  routines.resumeAtEndOfFrame();
+
+  single<SceneChanges>().makeDueChanges();
+  tree.freeDestroyed();
+  platform::settings().saveIfChanged();
+}
+
+int Run::loop() {
+  using Clock = std::chrono::steady_clock;
+  Clock::time_point last = Clock::now();
+  while (!m_quitting) {
+    const Clock::time_point now = Clock::now();
+    step(std::chrono::duration<float>(now - last).count());
+    last = now;
+    if (m_settings.show == Show::Window)
+      std::this_thread::sleep_until(now + std::chrono::duration_cast<Clock::duration>(
+                                              std::chrono::duration<double>(1.0 / single<FrameRate>().framesPerSecond)));
+  }
+  return m_exitCode;
+}
+
+void Run::quit(int exitCode) {
+  m_exitCode = exitCode;
+  m_quitting = true;
+}
+
+void setFrameRate(int framesPerSecond) { single<FrameRate>().framesPerSecond = std::max(framesPerSecond, 1); }
+
+}  // namespace platform

@@ -1,0 +1,21 @@
+// What the commands have in common.
+#pragma once
+
+#include "core/tables/game_data.h"
+#include "core/shared/game_event.h"
+#include "online/services/report_manager.h"
+#include "playerdata/records/asset_manager.h"
+
+#include <string_view>
+
+namespace Command {
+
+inline LC_AssetManager& Player() { return *LC_AssetManager::Instance(); }
+inline const LC_DBManager& Tables() { return *LC_DBManager::Instance(); }
+
+bool IsStandAlone();
+void Report(const std::string& kEventName, const std::vector<UT_ReportManager::Parameter>& kParameters);
+void NotifyScene(const LC_GameEvent& kEvent);
+void PlaySound(std::string_view kSound, int iMaxPlayingCount);
+
+}  // namespace Command

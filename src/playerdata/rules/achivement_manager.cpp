@@ -1,0 +1,183 @@
+#include "playerdata/rules/achivement_manager.h"
+
+#include "core/tables/cell_text.h"
+#include "core/debug/debug.h"
+#include "core/helpers/manager.h"
+#include "core/pools/prefab_pool_manager.h"
+#include "core/shared/shared_rules.h"
+#include "platform/ground/description/element.h"
+#include "platform/ground/system/settings.h"
+#include "playerdata/records/asset_manager.h"
+#include "playerdata/messages/message_manager.h"
+#include "playerdata/rules/rewards.h"
+#include "playerdata/messages/screen_calls.h"
+
+namespace {
+
+LC_AssetManager& Player() { return *LC_AssetManager::Instance(); }
+
+using Settings = UT_Helper::KeyValues;
+constexpr int NO_VALUE = -1;
+
+std::string Text(const Settings& kSettings, const char* kKey) {
+  const auto* kValues = kSettings.find(kKey);
+  return kValues && !kValues->empty() ? kValues->front() : std::string();
+}
+int Number(const Settings& kSettings, const char* kKey) {
+  return kSettings.find(kKey) ? UT_Math::ParseInt(Text(kSettings, kKey)) : NO_VALUE;
+}
+
+int CountRaceUnits(int iRace) {
+  int iCount = 0;
+  for (const auto& kUnit : LC_DBManager::Instance()->m_kCSVUnitConfig) iCount += kUnit._iRaceType == iRace;
+  return iCount;
+}
+
+std::function<int()> Counter(std::string kKey) {
+  return [kKey = std::move(kKey)] { return Player().m_kAsset_Achivement.GetVariable(kKey); };
+}
+
+// Of each kind: the number to reach, NO_VALUE when the settings do not say it, and how far the player is.
+struct Goal { int iTarget = NO_VALUE; std::function<int()> kProgress; };
+struct Kind { std::string_view kName; Goal (*Make)(const Settings&); };
+
+template<const char* KEY> Goal CountedBy(const Settings& kSettings) { return {Number(kSettings, "Count"), Counter(KEY)}; }
+constexpr char KILLED[] = "KillEnemyCount", DESERTED[] = "DeserterCount", ONE_TYPE_WON[] = "SingleTroopVectoryCount",
+  SKILL_USED[] = "UseUnitSkillCount", RECRUITED[] = "RecriutSoldierCount", BOUGHT[] = "RecriutSoldierWithCoinCount",
+  FOOD_USED[] = "UseFoodCount";
+
+constexpr Kind KINDS[] = {
+  {"AT_UNLOCK_WORLD_AREA", [](const Settings& s) -> Goal {
+     return {Number(s, "Count"), [] { return Player().m_kAsset_WorldArea.GetAreaEntryCount(); }}; }},
+  {"AT_KILL_ENEMY", CountedBy<KILLED>},
+  {"AT_DESERTER", CountedBy<DESERTED>},
+  {"AT_VICTORY_WITH_TROOP", CountedBy<ONE_TYPE_WON>},
+  {"AT_DESTORY_UNIT", [](const Settings& s) -> Goal {
+     if (Number(s, "UnitID") == NO_VALUE) return {};
+     return {Number(s, "Count"), Counter("DestoryUnit" + std::to_string(Number(s, "UnitID")) + "Count")}; }},
+  {"AT_USE_UNIT_SKILL", CountedBy<SKILL_USED>},
+  {"AT_DISCOVERED_FORMULA_UNIT", [](const Settings& s) -> Goal {
+     return {Number(s, "Count"), [] { return Player().m_kAsset_Formula.GetDiscoveredFormulaCount_Unit(); }}; }},
+  {"AT_DISCOVERED_FORMULA_ITEM", [](const Settings& s) -> Goal {
+     return {Number(s, "Count"), [] { return Player().m_kAsset_Formula.GetDiscoveredFormulaCount_Item(); }}; }},
+  {"AT_GATHER_RACE_UNIT", [](const Settings& s) -> Goal {
+     const auto eRace = platform::enumValue<LC_Helper::UnitRaceType>(Text(s, "RaceType"));
+     if (!eRace) return {};
+     return {CountRaceUnits(*eRace),
+             [eRace] { return Player().m_kAsset_Formula.GetDiscoveredFormulaCountByRaceType(*eRace); }}; }},
+  {"AT_UNIT_ATT_MAX", [](const Settings& s) -> Goal {
+     return {Number(s, "Count"), [] { return Player().m_kAsset_Unit.GetMaxAttributeUnitCount(); }}; }},
+  {"AT_HAVE_RANK_UNIT", [](const Settings& s) -> Goal {
+     const int iRank = Number(s, "Rank");
+     if (iRank == NO_VALUE) return {};
+     return {Number(s, "Count"),
+             [iRank] { return Player().m_kAsset_Formula.GetDiscoveredFormulaCountByRank_Unit(iRank); }}; }},
+  {"AT_RECRIUT_SOLDIER", CountedBy<RECRUITED>},
+  {"AT_RECRIUT_SOLDIER_WITH_COIN", CountedBy<BOUGHT>},
+  {"AT_USE_FOOD", CountedBy<FOOD_USED>},
+};
+
+}  // namespace
+
+bool LC_Achivement::CheckCondition() {
+  if (m_eStateType != ST_IDLE) return false;
+  m_kProcessState.x = m_kProgress();
+  return m_kProcessState.x >= m_kProcessState.y;
+}
+
+LC_AchivementManager* LC_AchivementManager::Instance() { return TheManager<LC_AchivementManager>(); }
+
+void LC_AchivementManager::Init() {
+  m_kAchivementMap.clear();
+  m_iCurIntegralValue = m_iTotalIntegral = 0;
+  for (const auto& kRow : LC_DBManager::Instance()->m_kCSVAchivementConfig) _createAchivement(kRow);
+  _loadIntegralConfig();
+}
+
+void LC_AchivementManager::_createAchivement(const CF_AchivementConfig::DataEntry& kRow) {
+  if (kRow._kProtoType.empty() || kRow._kProtoType == LC_Helper::INVALID_STRING)
+    return GS_Debug::LogError("Invalid Achivement ProtoType,Achivement ID:", kRow._iID);
+  const Kind* kKind = std::find_if(std::begin(KINDS), std::end(KINDS),
+    [&](const Kind& kCandidate) { return kCandidate.kName == kRow._kProtoType; });
+  if (kKind == std::end(KINDS)) return GS_Debug::LogError("Unkonw achivement type ", kRow._kProtoType);
+  Goal kGoal = kKind->Make(UT_Helper::ParseKeyValue(kRow._kConfig));
+  if (kGoal.iTarget == NO_VALUE) return GS_Debug::LogError("Achivement Config Error ", kRow._iID);
+
+  LC_Achivement& kAchivement = m_kAchivementMap[kRow._iID];
+  kAchivement.m_iAchivementID = kRow._iID;
+  kAchivement.m_iIntegralValue = kRow._iIntegralReward;
+  kAchivement.m_kProcessState.y = kGoal.iTarget;
+  kAchivement.m_kProgress = std::move(kGoal.kProgress);
+  m_iTotalIntegral += kRow._iIntegralReward;
+}
+
+void LC_AchivementManager::_loadIntegralConfig() {
+  m_kIntegralConfigList.clear();
+  UT_PrefabPoolManager* kPools = UT_PrefabPoolManager::Instance();
+  const auto kFile = kPools ? kPools->AllocShared<platform::XmlFile>(PT_XML, "AchivementIntegralConfig") : nullptr;
+  if (!kFile) return GS_Debug::LogError("Achivement integral xml config is null.");
+  const platform::Element kLevels = kFile->root.child("contentConfig");
+  if (!kLevels) return GS_Debug::LogError("Can not found achivement integral xml 'contentConfig' config.");
+  for (const platform::Element& kLevel : kLevels.children())
+    m_kIntegralConfigList.push_back({UT_Math::ParseInt(kLevel.attribute("id")),
+      UT_Math::ParseInt(kLevel.attribute("AchivementIntegral")), UT_Math::ParseInt(kLevel.attribute("MagicForceReward"))});
+}
+
+void LC_AchivementManager::LoadDataFromAsset() {
+  for (auto& [iAchivementID, kAchivement] : m_kAchivementMap)
+    kAchivement.SetStateType(Player().m_kAsset_Achivement.IsCompleteAchivement(iAchivementID)
+      ? LC_Achivement::ST_COMPLETE : LC_Achivement::ST_IDLE);
+  _recomputeIntegral();
+}
+
+void LC_AchivementManager::_recomputeIntegral() {
+  m_iCurIntegralValue = 0;
+  for (const auto& [iAchivementID, kAchivement] : m_kAchivementMap)
+    if (kAchivement.GetStateType() == LC_Achivement::ST_COMPLETE) m_iCurIntegralValue += kAchivement.CurIntegralValue();
+  Player().m_kAsset_WorldArea.RecomputeWorldStatus();
+}
+
+void LC_AchivementManager::UpdateLogic() {
+  m_iCanCompleteAchivementCount = 0;
+  for (auto& [iAchivementID, kAchivement] : m_kAchivementMap) {
+    // A server's records may list it as complete without this list having been built anew.
+    if (kAchivement.CheckCondition() && !Player().m_kAsset_Achivement.IsCompleteAchivement(iAchivementID)) {
+      kAchivement.SetStateType(LC_Achivement::ST_CAN_COMPLETE);
+      LC_Helper::PushNotify(LC_Asset_Notify::NT_ACHIVEMENT, iAchivementID);
+      _pushMessage(kAchivement);
+    }
+    m_iCanCompleteAchivementCount += kAchivement.GetStateType() == LC_Achivement::ST_CAN_COMPLETE;
+  }
+}
+
+// Once on this machine, whatever the save.
+void LC_AchivementManager::_pushMessage(const LC_Achivement& kAchivement) {
+  const std::string kKey = "AchivementMessage" + std::to_string(kAchivement.AchivementID());
+  if (platform::settings().has(kKey)) return;
+  platform::settings().setInt(kKey, 1);
+  const auto [x, y] = kAchivement.GetProcessState();
+  LC_MessageManager::Instance()->PushMessage(LC_MessageManager::MT_ACHIVEMENT, "",
+    UT_Helper::NewVec4Int(kAchivement.AchivementID(), x, y, 0));
+}
+
+bool LC_AchivementManager::StandAlone_CompleteAchivement(int iAchivementID) {
+  const auto Refuse = [&](const char* kWhy) {
+    GS_Debug::LogError(kWhy, iAchivementID);
+    return false;
+  };
+  if (Player().m_kAsset_Achivement.IsCompleteAchivement(iAchivementID)) return Refuse("Can't Complete Achivement ");
+  LC_Achivement* kAchivement = GetAchivement(iAchivementID);
+  if (!kAchivement) return Refuse("Can't Find Achivement ");
+  const auto* kRow = LC_DBManager::Instance()->m_kCSVAchivementConfig.GetEntryPtr(iAchivementID);
+  if (!kRow) return Refuse("Can't find Achivement Config ");
+  if (kAchivement->GetStateType() != LC_Achivement::ST_CAN_COMPLETE) return false;
+
+  if (const ContentList kRewards = LC_Helper::ParseOptionalContents(kRow->_kReward); !kRewards.empty()) {
+    LC_Helper::RewardVec4List(kRewards);
+    LC_ScreenCalls::Instance().ShowRewardList(kRewards);
+  }
+  kAchivement->SetStateType(LC_Achivement::ST_COMPLETE);
+  _recomputeIntegral();
+  Player().m_kAsset_Achivement.AddCompleteAchivement(iAchivementID);
+  return true;
+}

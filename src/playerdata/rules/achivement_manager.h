@@ -1,0 +1,60 @@
+// Achievements: goals that the player reaches by playing. Each row of the table makes one. A goal reached is announced,
+// the player collects the reward, and its points count towards the levels that grant the world magic force.
+#pragma once
+
+#include "core/tables/game_data.h"
+#include "platform/ground/basics/ordered_map.h"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+class LC_Achivement {
+public:
+  enum StateType : int { ST_IDLE, ST_CAN_COMPLETE, ST_COMPLETE };
+  struct Process { int x = 0, y = 0; };                // progress and target
+
+  int AchivementID() const { return m_iAchivementID; }
+  int CurIntegralValue() const { return m_iIntegralValue; }            // the points it is worth
+  Process GetProcessState() const { return m_kProcessState; }          // the progress stands still once it is reached
+  StateType GetStateType() const { return m_eStateType; }
+  void SetStateType(StateType eStateType) { m_eStateType = eStateType; }
+  bool CheckCondition();
+
+private:
+  friend class LC_AchivementManager;
+  int m_iAchivementID = 0;
+  StateType m_eStateType = ST_IDLE;
+  Process m_kProcessState;
+  int m_iIntegralValue = 0;
+  std::function<int()> m_kProgress;
+};
+
+struct AchivementIntegralCondig { int m_iID = 0, m_iIntegralValue = 0, m_iMagicForceValue = 0; };
+
+class LC_AchivementManager {
+public:
+  static LC_AchivementManager* Instance();
+  void Init();                                         // all idle again
+  void LoadDataFromAsset();                            // what the record lists is complete, the rest idle
+  void UpdateLogic();
+  bool StandAlone_CompleteAchivement(int iAchivementID);
+
+  LC_Achivement* GetAchivement(int iAchivementID) { return m_kAchivementMap.find(iAchivementID); }
+  int GetAchivementCount() const { return m_kAchivementMap.size(); }
+  int GetAchivementCanCompleteCount() const { return m_iCanCompleteAchivementCount; }
+  int TotalIntegralValue() const { return m_iTotalIntegral; }
+  int CurIntegralValue() const { return m_iCurIntegralValue; }         // points of the completed ones
+  const std::vector<AchivementIntegralCondig>& AchivementIntegralList() const { return m_kIntegralConfigList; }
+
+private:
+  void _createAchivement(const CF_AchivementConfig::DataEntry& kRow);
+  void _loadIntegralConfig();
+  void _recomputeIntegral();
+  void _pushMessage(const LC_Achivement& kAchivement);
+
+  int m_iCurIntegralValue = 0, m_iTotalIntegral = 0;
+  int m_iCanCompleteAchivementCount = 0;
+  std::vector<AchivementIntegralCondig> m_kIntegralConfigList;
+  platform::OrderedMap<int, LC_Achivement> m_kAchivementMap;           // in the order of the table
+};

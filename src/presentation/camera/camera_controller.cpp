@@ -1,0 +1,72 @@
+#include "presentation/camera/camera_controller.h"
+
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/game_clock.h"
+#include "platform/ground/system/run.h"
+#include "platform/picture/display.h"
+
+#include <cmath>
+
+using namespace platform;
+
+PLATFORM_CLASS(RD_CameraController_RTS)
+
+void RD_CameraController_RTS::firstFrame() {
+  _rtsCamera = object().find<RD_Camera>();
+  m_bPinching = false;
+}
+
+void RD_CameraController_RTS::frame() {
+  if (!_rtsCamera) return;
+  PanSpeed = _rtsCamera->Distance / 40 * 10;
+  const Input& kInput = single<Input>();
+  if (kInput.held(MouseOrbitButton)) _pan(kInput.pointerMotion());
+  _edgeMove();
+}
+
+// The ground goes with the hand.
+void RD_CameraController_RTS::_pan(Vec2 kMovement) {
+  const Vec2 kMove = kMovement * PanSpeed * frameTime();
+  _rtsCamera->AddToPosition(-kMove.x, 0, -kMove.y);
+  if (PanBreaksFollow && (std::abs(kMove.x) > 0.001f || std::abs(kMove.y) > 0.001f)) _rtsCamera->EndFollow();
+}
+
+void RD_CameraController_RTS::_edgeMove() {
+  if (!AllowScreenEdgeMove || (_rtsCamera->IsFollowing() && !ScreenEdgeMoveBreaksFollow)) return;
+  const Vec2 kPointer = single<Input>().pointer();
+  const float fBorder = static_cast<float>(ScreenEdgeBorderWidth), fMove = MoveSpeed * frameTime();
+  const auto Side = [&](float fAt, int iSize) {
+    return fAt > static_cast<float>(iSize) - fBorder ? fMove : fAt < fBorder ? -fMove : 0;
+  };
+  const float fX = Side(kPointer.x, display().width()), fZ = Side(kPointer.y, display().height());
+  if (fX == 0 && fZ == 0) return;
+  _rtsCamera->AddToPosition(fX, 0, fZ);
+  _rtsCamera->EndFollow();
+}
+
+// ---- Gestures: what has not begun here is not gone on with
+
+void RD_CameraController_RTS::OnDragGesture(GesturePhase ePhase, Vec2 kDelta) {
+  if (!AllowPan) return;
+  if (ePhase == GesturePhase::Updated && m_bPaning) _pan(kDelta * 0.1f);
+  if (ePhase != GesturePhase::Updated) m_bPaning = ePhase == GesturePhase::Started;
+}
+
+void RD_CameraController_RTS::OnPinchGesture(GesturePhase ePhase, float fDelta) {
+  if (!AllowZoom) return;
+  if (ePhase == GesturePhase::Updated && m_bPinching) ZoomCamera(fDelta);
+  if (ePhase != GesturePhase::Updated) m_bPinching = ePhase == GesturePhase::Started;
+}
+
+void RD_CameraController_RTS::OnTwistGesture(GesturePhase ePhase, float fDeltaRotation) {
+  if (ePhase == GesturePhase::Updated && m_bRotating) RotateCamera(fDeltaRotation);
+  if (ePhase != GesturePhase::Updated) m_bRotating = ePhase == GesturePhase::Started;
+}
+
+void RD_CameraController_RTS::ZoomCamera(float fZoomDelta) {
+  if (_rtsCamera) _rtsCamera->Distance -= pixelsToCentimetres(fZoomDelta) * ZoomSpeed * frameTime();
+}
+
+void RD_CameraController_RTS::RotateCamera(float fDeltaRotation) {
+  if (_rtsCamera) _rtsCamera->Rotation += RotateSpeed * fDeltaRotation * frameTime();
+}

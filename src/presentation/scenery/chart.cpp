@@ -1,0 +1,92 @@
+#include "presentation/scenery/chart.h"
+
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/objects/scene_object.h"
+#include "platform/picture/drawable.h"
+
+#include <cmath>
+
+using namespace platform;
+
+PLATFORM_CLASS(RD_Chart)
+PLATFORM_CLASS(RD_Chart::InkLine)
+PLATFORM_CLASS(RD_Chart::Country)
+
+namespace {
+
+constexpr float SEA_LEVEL = 0;
+constexpr float ABOVE_LAND = 0.01f;                    // so that marks lie on the washes
+constexpr int STEPS = 2048;                            // of height, in the texture
+
+}  // namespace
+
+void RD_Chart::created() {
+  MeshDrawable* kLand = object().find<MeshDrawable>();
+  if (!kLand || !kLand->mesh) return;
+  Mesh& kMesh = *kLand->mesh;
+  std::vector<Vec3> kPoints = kMesh.points();
+  std::vector<Vec2> kTexturePoints;
+  std::vector<Color> kTints;
+  for (Vec3& kPoint : kPoints) {
+    kTexturePoints.push_back({0.5f, (kPoint.y - m_fLowest) / (m_fHighest - m_fLowest)});
+    kTints.push_back(_tintAt(kPoint));
+    kPoint.y = std::max(kPoint.y, SEA_LEVEL);
+  }
+  const std::vector<int> kTriangles = kMesh.triangles();
+  kMesh.set(kPoints, kTexturePoints, kTints, kTriangles);
+  const MaterialRef kMaterial = Material::make("Terrain");
+  kMaterial->setTexture(_paintHeights());
+  kLand->materials = {kMaterial};
+  if (m_kLandMarks) _strewMarks(kMesh, m_kLandMarks, true);
+  if (m_kSeaMarks) _strewMarks(kMesh, m_kSeaMarks, false);
+}
+
+TextureRef RD_Chart::_paintHeights() const {
+  constexpr int WIDTH = 4;
+  Image kImage(WIDTH, STEPS);
+  for (int i = 0; i < STEPS; ++i) {
+    const float fPart = (static_cast<float>(i) + 0.5f) / STEPS, fHeight = mix(m_fLowest, m_fHighest, fPart);
+    Color kColor = m_kWashes.at(fPart);
+    for (const InkLine& kLine : m_kInkLines) {
+      const float fAway = std::abs(fHeight - kLine.m_fHeight) / (kLine.m_fWidth * 0.5f);
+      kColor = mix(kColor, kLine.m_kInk.withAlpha(1), kLine.m_kInk.a * clamp01((1.3f - fAway) / 0.6f));
+    }
+    for (int x = 0; x < WIDTH; ++x) kImage.at(x, i) = toColor8(kColor);
+  }
+  const TextureRef kTexture = Texture::make(std::move(kImage));
+  kTexture->keepSmaller();
+  return kTexture;
+}
+
+// Washes dry unevenly. The tints of the countries end at the shore.
+Color RD_Chart::_tintAt(Vec3 kPoint) const {
+  const float fPool = std::sin(kPoint.x * 0.9f + 2 * std::sin(kPoint.z * 0.55f)) * std::sin(kPoint.z * 0.8f + 1.6f * std::sin(kPoint.x * 0.5f + 1));
+  const float fLight = 1 - 0.05f * (1 + fPool);
+  Color kTint{fLight, fLight, fLight, 1};
+  for (const Country& kCountry : m_kCountryList) {
+    const float fAway = distance(Vec2{kPoint.x, kPoint.z}, kCountry.m_kPlace) / kCountry.m_fRadius;
+    kTint = mix(kTint, {kCountry.m_kTint.r * fLight, kCountry.m_kTint.g * fLight, kCountry.m_kTint.b * fLight, 1}, clamp01((1.2f - fAway) * 2.5f) * clamp01(kPoint.y * 8));
+  }
+  return kTint;
+}
+
+void RD_Chart::_strewMarks(const Mesh& kLand, const MaterialRef& kMarks, bool bOnLand) {
+  std::vector<Vec3> kPoints = kLand.points();
+  std::vector<Vec2> kTexturePoints;
+  for (Vec3& kPoint : kPoints) {
+    kTexturePoints.push_back({kPoint.x / m_fMarksSize, kPoint.z / m_fMarksSize});
+    kPoint.y += ABOVE_LAND;
+  }
+  std::vector<int> kTriangles;
+  const std::vector<int>& kAll = kLand.triangles();
+  for (size_t i = 0; i < kAll.size(); i += 3) {
+    const bool bDry = std::all_of(&kAll[i], &kAll[i] + 3, [&](int iCorner) { return kLand.points()[iCorner].y > SEA_LEVEL; });
+    const bool bWet = std::all_of(&kAll[i], &kAll[i] + 3, [&](int iCorner) { return kLand.points()[iCorner].y <= SEA_LEVEL; });
+    if (bOnLand ? bDry : bWet) kTriangles.insert(kTriangles.end(), &kAll[i], &kAll[i] + 3);
+  }
+  MeshDrawable& kDrawable = makeObject("Marks", &object()).add<MeshDrawable>();
+  kDrawable.mesh = Mesh::make();
+  kDrawable.mesh->set(kPoints, kTexturePoints, {}, kTriangles);
+  kDrawable.materials = {kMarks};
+  kDrawable.castsShadow = kDrawable.takesShadow = false;
+}

@@ -1,0 +1,208 @@
+// Rules on units: their bodies, skills, growth and places in the troop.
+#include "tools/table_check/table_check_row.h"
+
+#include "battle/skills/skill_enums.h"
+#include "core/shared/protocol_enums.h"
+
+#include <bit>
+#include <cstdlib>
+#include <map>
+
+using namespace LC_Helper;
+
+namespace {
+
+using Unit = CF_UnitConfig::DataEntry;
+using Attributes = CF_UnitAttributeLevelUp::DataEntry;
+using Capacity = CF_UnitCapacityLevelUp::DataEntry;
+
+constexpr int firstOtherUnit = 200001;  // creatures have smaller ids: tools and generators count on it
+constexpr int startUnits = 11;  // the militia that a new game begins with
+
+bool IsKnownRace(int race) {
+  return IsRace_Creature(race) || IsRace_Building(race) || IsRace_Boss(race) || race == URT_OTHER_CREATURE ||
+         race == URT_OTHER_BUILDING;
+}
+
+float AttackRatio(const Unit& unit, UnitAttributeType attack) {
+  switch (attack) {
+    case UAT_ATT_PHYSICS_MELEE: return unit._fAttributeSPRation_ATT_MELEE;
+    case UAT_ATT_PHYSICS_RANGE: return unit._fAttributeSPRation_ATT_RANGE;
+    case UAT_ATT_MAGIC: return unit._fAttributeSPRation_ATT_MAGIC;
+    default: return 0;
+  }
+}
+
+void CheckSkillCell(RowCheck& row, const Unit& unit, const std::string& cell, bool isManual) {
+  if (IsEmptyCell(cell)) return;
+  KeyRules rules{{"CD", Rules::aboveZero},
+                 {"Icon", Rules::text},
+                 {"AttributeType", {IsNameOf<UnitAttributeType>, "an attribute's name"}},
+                 {"ElementType", {IsNameOf<LC_SkillHelper::SkillDamageElementType>, "an element's name"}},
+                 {"TargetType", Rules::wholeAboveZero},
+                 {"AntiAir", Rules::flag}};
+  if (isManual) rules.push_back({"IconBack", Rules::text});
+  const KeyValues keys = row.Keys(cell, rules);
+  const auto first = [&](const char* key) {
+    const auto* values = keys.find(key);
+    return values ? values->front() : "";
+  };
+  for (const char* icon : {"Icon", "IconBack"})
+    if (keys.contains(icon)) row.RequireSprite(first(icon), "SkillIcon", &cell);
+  const auto attack = platform::enumValue<UnitAttributeType>(first("AttributeType"));
+  row.Require(attack && AttackRatio(unit, *attack) > 0, &cell, "the unit has no attack of this kind");
+}
+
+void CheckUnit(RowCheck& row, const Unit& unit) {
+  const bool isCreature = IsRace_Creature(unit._iRaceType);
+  row.Require(IsKnownRace(unit._iRaceType), &unit._iRaceType, "there is no race " + std::to_string(unit._iRaceType));
+  row.Require(isCreature ? unit._iID < firstOtherUnit - 1 : unit._iID >= firstOtherUnit, &unit._iRaceType,
+              "creatures have ids below 200000, all others from 200001 up");
+  row.InRange(unit._iRank, 1, 9);
+  row.Require(unit._iMoveMode == UMM_GROUND || unit._iMoveMode == UMM_AIR, &unit._iMoveMode, "2 walks, 4 flies");
+  row.Require(unit._kName.find(',') == std::string::npos, &unit._kName, "a comma breaks the generated tables");
+  for (const float* above : {&unit._fMass, &unit._fPrice, &unit._fAttributeSPRation_HP}) row.Above(*above, 0);
+  for (const float* ratio :
+       {&unit._fAttributeSPRation_ATT_MELEE, &unit._fAttributeSPRation_ATT_RANGE, &unit._fAttributeSPRation_ATT_MAGIC,
+        &unit._fAttributeSPRation_DEF_MELEE, &unit._fAttributeSPRation_DEF_RANGE, &unit._fAttributeSPRation_DEF_MAGIC})
+    row.Require(*ratio >= 0, ratio, "a ratio is not below 0");
+  for (const int* resistance : {&unit._iElementResist_ICE, &unit._iElementResist_FIRE, &unit._iElementResist_THUNDER,
+                                &unit._iElementResist_POISON})
+    row.InRange(*resistance, 0, 10);
+  row.Require(!isCreature || unit._fCorpseRemainTime >= 1, &unit._fCorpseRemainTime,
+              "corpse skills would find nothing");
+  row.Require(row.Tables().m_kCSVTroopShapeConfig.ContainsID(unit._iTroopShape), &unit._iTroopShape,
+              "is no row of TroopShapeConfig");
+  row.RequireSprite(unit._kIconPath, "CharIcon", &unit._kIconPath);
+  for (const std::string* skill : {&unit._kAutoSkillConfig_1, &unit._kAutoSkillConfig_2, &unit._kAutoSkillConfig_3})
+    CheckSkillCell(row, unit, *skill, false);
+  CheckSkillCell(row, unit, unit._kManulSkillConfig_1, true);
+}
+
+void CheckShape(RowCheck& row, const CF_TroopShapeConfig::DataEntry& shape) {
+  constexpr int firstColumn = 0x1111;
+  row.InRange(shape._iShapeDec, 1, 0xFFFF);
+  row.Require(shape._iShapeDec & firstColumn, &shape._iShapeDec, "no cell lies in the first column");
+  row.Require(shape._iSlotCount == std::popcount(static_cast<unsigned>(shape._iShapeDec)), &shape._iSlotCount,
+              "is not the number of cells in the mask");
+}
+
+// The rows of each unit type by level, with the faults of levels that are missing, too many or out of order.
+template<class Table, class Row>
+std::map<int, std::map<int, const Row*>> CheckLevels(TableCheck& all, const GameTable<Table>& table, int Row::*level,
+                                                     int highest) {
+  std::map<int, std::map<int, const Row*>> units;
+  ForEachRow(all, table, [&](RowCheck& row, const Row& entry) {
+    row.Require(IsCreature(all, std::to_string(entry._iUnitTypeID)), &entry._iUnitTypeID,
+                "is no creature of UnitConfig");
+    row.InRange(entry.*level, 1, highest);
+    row.Require(units[entry._iUnitTypeID].emplace(entry.*level, &entry).second, &(entry.*level),
+                "the level stands twice");
+  });
+  for (const Unit& unit : all.tables.m_kCSVUnitConfig) {
+    if (!IsRace_Creature(unit._iRaceType)) continue;
+    const auto& levels = units[unit._iID];
+    for (int wanted = 1; wanted <= highest; ++wanted) {
+      const std::string place = "unit " + std::to_string(unit._iID) + ", level " + std::to_string(wanted);
+      const auto present = levels.find(wanted);
+      if (present == levels.end()) {
+        all.Fault(table, place, "is missing");
+        continue;
+      }
+      RowCheck row(all, table, present->second);
+      const int need = present->second->_iNeedEXP;
+      const auto before = levels.find(wanted - 1);
+      row.Require(wanted == 1 ? need == 0 : before == levels.end() || need > before->second->_iNeedEXP,
+                  &present->second->_iNeedEXP, "experience begins with 0 and rises from level to level");
+    }
+  }
+  return units;
+}
+
+struct GrowthColumn {
+  int Attributes::*value;
+  int Capacity::*ceiling;
+};
+constexpr GrowthColumn growth[] = {{&Attributes::_iMaxHP_Base, &Capacity::_iMaxHP_Ceil},
+                                   {&Attributes::_iAtt_Physics_Melee_Base, &Capacity::_iAtt_Physics_Melee_Ceil},
+                                   {&Attributes::_iAtt_Physics_Range_Base, &Capacity::_iAtt_Physics_Range_Ceil},
+                                   {&Attributes::_iAtt_Magic_Base, &Capacity::_iAtt_Magic_Ceil},
+                                   {&Attributes::_iDef_Physics_Melee_Base, &Capacity::_iDef_Physics_Melee_Ceil},
+                                   {&Attributes::_iDef_Physics_Range_Base, &Capacity::_iDef_Physics_Range_Ceil},
+                                   {&Attributes::_iDef_Magic_Base, &Capacity::_iDef_Magic_Ceil}};
+
+void CheckGrowth(TableCheck& all) {
+  const auto& attributeTable = all.tables.m_kCSVUnitAttributeLevelUp;
+  const auto& capacityTable = all.tables.m_kCSVUnitCapacityLevelUp;
+  const auto attributes = CheckLevels(all, attributeTable, &Attributes::_iAttributeLevel, UNIT_ATTRIBUTE_MAX_LEVEL);
+  const auto capacities = CheckLevels(all, capacityTable, &Capacity::_iCapacityLevel, UNIT_CAPACITY_MAX_LEVEL);
+
+  bool hasWeakCreature = false;
+  for (const auto& [unit, levels] : attributes) {
+    const auto ceilings = capacities.find(unit);
+    if (ceilings == capacities.end()) continue;
+    for (const auto& [level, capacityLevel] : {std::pair{1, 1}, {UNIT_ATTRIBUTE_MAX_LEVEL, UNIT_CAPACITY_MAX_LEVEL}}) {
+      const auto value = levels.find(level);
+      const auto ceiling = ceilings->second.find(capacityLevel);
+      if (value == levels.end() || ceiling == ceilings->second.end()) continue;
+      RowCheck row(all, attributeTable, value->second);
+      for (const GrowthColumn& column : growth)
+        row.Require(value->second->*column.value <= ceiling->second->*column.ceiling, &(value->second->*column.value),
+                    "is above the ceiling of capacity level " + std::to_string(capacityLevel));
+      hasWeakCreature = hasWeakCreature || (level == 1 && value->second->_iMaxHP_Base <= 100);
+    }
+  }
+  if (!hasWeakCreature) all.Fault(attributeTable, "_iMaxHP_Base", "no creature starts with a health of 1 to 100");
+
+  for (const auto& [unit, levels] : capacities) {
+    const Capacity* before = nullptr;
+    for (const auto& [level, entry] : levels) {
+      RowCheck row(all, capacityTable, entry);
+      row.Require(entry->_iUnitCount >= (before ? before->_iUnitCount : 1), &entry->_iUnitCount,
+                  "falls with the level");
+      for (const GrowthColumn& column : growth)
+        row.Require(!before || entry->*column.ceiling >= before->*column.ceiling, &(entry->*column.ceiling),
+                    "falls with the level");
+      if (unit == RUID_HUMAN_1 && level == 1)
+        row.Require(entry->_iUnitCount >= startUnits, &entry->_iUnitCount, "a new game gives 11 of them");
+      before = entry;
+    }
+  }
+}
+
+void CheckStandards(TableCheck& all) {
+  using Standard = CF_UnitAttributeStandard::DataEntry;
+  std::map<std::pair<int, int>, int> seen;
+  ForEachRow(all, all.tables.m_kCSVUnitAttributeStandard, [&](RowCheck& row, const Standard& standard) {
+    row.Require(++seen[{standard._iRank, standard._iAttributeLevel}] == 1, &standard._iRank,
+                "rank and level stand twice");
+    for (const int* value :
+         {&standard._iStandard_MaxHP, &standard._iStandard_Att_Physics_Melee, &standard._iStandard_Att_Physics_Range,
+          &standard._iStandard_Att_Magic, &standard._iStandard_Def_Physics_Melee,
+          &standard._iStandard_Def_Physics_Range, &standard._iStandard_Def_Magic})
+      row.Require(*value > 0, value, "strengths are divided by it");
+  });
+  for (int rank = 1; rank <= 9; ++rank)
+    if (!seen.contains({rank, 0}))
+      all.Fault(all.tables.m_kCSVUnitAttributeStandard, "rank " + std::to_string(rank) + ", level 0", "is missing");
+}
+
+}  // namespace
+
+void CheckUnitTables(TableCheck& all) {
+  const LC_DBManager& tables = all.tables;
+  RequireRows(all, tables.m_kCSVUnitConfig,
+              {RUID_HUMAN_1, RUID_HUMAN_2, RUID_HUMAN_3, RUID_ORC_1, RUID_ORC_2, RUID_UNDEAD_1, RUID_WILD_1,
+               RUID_WILD_2, RUID_DEVIL_1, RUID_DEVIL_2, RUID_FANTANSTIC_1, RUID_FANTANSTIC_2, 200001, 200002});
+  ForEachRow(all, tables.m_kCSVUnitConfig, CheckUnit);
+  ForEachRow(all, tables.m_kCSVTroopShapeConfig, CheckShape);
+  CheckStandards(all);
+  CheckGrowth(all);
+  ForEachRow(all, tables.m_kCSVUnitTalkConfig, [&](RowCheck& row, const CF_UnitTalkConfig::DataEntry& talk) {
+    row.Require(IsCreature(all, std::to_string(talk._iID)), &talk._iID, "is no creature of UnitConfig");
+    for (const std::string* lines : {&talk._kFriendTalkContent_DayLight, &talk._kFriendTalkContent_DayDark,
+                                     &talk._kEnemyTalkContent_DayLight, &talk._kEnemyTalkContent_DayDark})
+      for (const std::string& line : UT_Helper::ParseStringList(*lines, ';'))
+        row.Require(!line.empty() && !IsEmptyCell(line), lines, "a line is empty");
+  });
+}
