@@ -3,8 +3,8 @@
 
 #include "platform/battlefield/behaviour_tree.h"
 #include "platform/battlefield/walking.h"
-#include "platform/ground/description/class_registration.h"
 #include "platform/ground/basics/random.h"
+#include "platform/ground/description/class_registration.h"
 
 using namespace platform;
 
@@ -40,9 +40,12 @@ struct BuiltUpField : Battlefield {
       for (size_t i = 0; i < all.size(); ++i) all[i].walker.moveTo(goals[i]);
       single<Walking>().advance();
       state.PauseTiming();
-      const bool served = framesUntil([&] {
-        return std::all_of(all.begin(), all.end(), [](const Unit& unit) { return unit.walker.hasPath() || unit.arrived(); });
-      }, 4);
+      const bool served = framesUntil(
+        [&] {
+          return std::all_of(all.begin(), all.end(),
+                             [](const Unit& unit) { return unit.walker.hasPath() || unit.arrived(); });
+        },
+        4);
       if (!served) state.SkipWithError("paths came later than after 0.1 s");
       for (const Unit& unit : all) unit.walker.stop();
       state.ResumeTiming();
@@ -101,7 +104,8 @@ static void bake(benchmark::State& state, Physics& physics) {
     float sum = 0;
     for (int x = -500; x < 500; ++x)
       for (int z = -500; z < 500; ++z)
-        if (const auto hit = physics.ray({x / 10.0f, 300, z / 10.0f}, {0, -1, 0}, 500, maskOf(terrain))) sum += hit->point.y;
+        if (const auto hit = physics.ray({x / 10.0f, 300, z / 10.0f}, {0, -1, 0}, 500, maskOf(terrain)))
+          sum += hit->point.y;
     benchmark::DoNotOptimize(sum);
   }
 }
@@ -157,7 +161,8 @@ struct Melee : Battlefield {
     for (int i = 0; i < 100; ++i) stir(), frames(1);
   }
   void stir() {
-    for (SceneObject* shot : shots) shot->setPosition(shot->position() + Vec3{random.real(-0.5f, 0.5f), 0, random.real(-0.5f, 0.5f)});
+    for (SceneObject* shot : shots)
+      shot->setPosition(shot->position() + Vec3{random.real(-0.5f, 0.5f), 0, random.real(-0.5f, 0.5f)});
     for (const Unit& unit : all)
       if (unit.walker.stopped()) unit.walker.moveTo({random.real(-9, 9), 0, random.real(-9, 9)});
   }
@@ -205,7 +210,8 @@ static void treesOf350UnitsWith15Tasks(benchmark::State& state) {
   std::string text = "<selector>";
   for (int i = 0; i < 5; ++i) text += "<selector><Refuse/><Refuse/><Refuse/></selector>";
   text += "</selector>";
-  const auto tree = ResourceKind<BehaviourTree>::read("Tree", {reinterpret_cast<const uint8_t*>(text.data()), text.size()});
+  const auto tree =
+    ResourceKind<BehaviourTree>::read("Tree", {reinterpret_cast<const uint8_t*>(text.data()), text.size()});
   std::vector<TreeRunner*> runners;
   for (int i = 0; i < 350; ++i) {
     runners.push_back(&makeObject("Unit").add<TreeRunner>());

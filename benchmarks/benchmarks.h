@@ -11,6 +11,7 @@ using namespace std::chrono_literals;
 
 using BenchmarkTarget = std::chrono::duration<double, std::nano>;
 int addBenchmark(const char* name, void (*)(benchmark::State&), BenchmarkTarget);
-void setTarget(const char* name, BenchmarkTarget);      // one that an earlier benchmark of the same run has measured
+void setTarget(const char* name, BenchmarkTarget);  // one that an earlier benchmark of the same run has measured
 
-#define TIMED_BENCHMARK(function, target) [[maybe_unused]] static const int function##Added = addBenchmark(#function, function, target)
+#define TIMED_BENCHMARK(function, target) \
+  [[maybe_unused]] static const int function##Added = addBenchmark(#function, function, target)

@@ -10,9 +10,12 @@ using namespace platform;
 namespace {
 
 struct Game : TestRun {
-  explicit Game(Show show) : TestRun({.scene = "GameMain", .wholeGame = true, .show = show}) { comeTo(LC_SceneManager::ST_LOGIN); }
+  explicit Game(Show show) : TestRun({.scene = "GameMain", .wholeGame = true, .show = show}) {
+    comeTo(LC_SceneManager::ST_LOGIN);
+  }
   void comeTo(LC_SceneManager::SceneType eType) {
-    framesUntil([&] { return LC_SceneManager::Instance() && LC_SceneManager::Instance()->GetCurrentShowSceneType() == eType; });
+    framesUntil(
+      [&] { return LC_SceneManager::Instance() && LC_SceneManager::Instance()->GetCurrentShowSceneType() == eType; });
   }
   void play() {
     GameMain::Instance()->StateMachine()->SetNextState(LC_StateDefine::ST_GAME_PLAY);
@@ -40,8 +43,8 @@ TIMED_BENCHMARK(fromTheLoginToTheMainMap, 2s);
 static void mainMapWithoutGraphicsCard(benchmark::State& state) {
   Game game(Show::Offscreen);
   game.play();
-  game.frames(130);                                    // until the curtain is open
-  capture({0, 0, 1, 1});                               // and drawn
+  game.frames(130);       // until the curtain is open
+  capture({0, 0, 1, 1});  // and drawn
   for (auto _ : state) {
     game.frames(1);
     capture({0, 0, 1, 1});

@@ -31,7 +31,8 @@ void copyTree(benchmark::State& state) {
   TestRun run;
   SceneObject& root = makeObject("Template");
   root.switchTo(false);
-  for (int i = 1; i < 40; ++i) makeObject("Part", i % 4 == 0 ? &root : root.children().empty() ? &root : root.children().back());
+  for (int i = 1; i < 40; ++i)
+    makeObject("Part", i % 4 == 0 ? &root : root.children().empty() ? &root : root.children().back());
   int components = 0;
   for (SceneObject* object : {&root, root.children()[0], root.children()[1]})
     for (int i = 0; i < 20; ++i, ++components) object->add<Idle>().m_kTarget = root.children()[i % 3];

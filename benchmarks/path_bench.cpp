@@ -4,27 +4,32 @@
 #include "platform/battlefield/grid_maps.h"
 #include "platform/ground/basics/random.h"
 
-#include <cmath>
-#include <memory>
 #include <recastnavigation/DetourNavMesh.h>
 #include <recastnavigation/DetourNavMeshBuilder.h>
 #include <recastnavigation/DetourNavMeshQuery.h>
 #include <recastnavigation/Recast.h>
+#include <cmath>
+#include <memory>
 
 using namespace platform;
 
 namespace {
 
-constexpr float radius = 0.3f, reach = 50;       // the field is 100 x 100 units
+constexpr float radius = 0.3f, reach = 50;  // the field is 100 x 100 units
 
-struct Wall { Vec3 centre, half; };
-struct Question { Vec3 from, to; };
+struct Wall {
+  Vec3 centre, half;
+};
+struct Question {
+  Vec3 from, to;
+};
 
 std::vector<Wall> makeWalls() {
   Random random(5);
   std::vector<Wall> walls;
   for (int i = 0; i < 200; ++i)
-    walls.push_back({{random.real(-reach, reach), 1, random.real(-reach, reach)}, {random.real(0.5f, 3.5f), 1, random.real(0.5f, 3.5f)}});
+    walls.push_back({{random.real(-reach, reach), 1, random.real(-reach, reach)},
+                     {random.real(0.5f, 3.5f), 1, random.real(0.5f, 3.5f)}});
   return walls;
 }
 
@@ -85,7 +90,8 @@ struct MeshMap {
     std::unique_ptr<rcHeightfield, void (*)(rcHeightfield*)> solid(rcAllocHeightfield(), rcFreeHeightField);
     rcCreateHeightfield(&context, *solid, cells, cells, low, high, cell, cellHeight);
     rcRasterizeTriangles(&context, corners, 4, triangles, walkable, 2, *solid, 1);
-    std::unique_ptr<rcCompactHeightfield, void (*)(rcCompactHeightfield*)> open(rcAllocCompactHeightfield(), rcFreeCompactHeightfield);
+    std::unique_ptr<rcCompactHeightfield, void (*)(rcCompactHeightfield*)> open(rcAllocCompactHeightfield(),
+                                                                                rcFreeCompactHeightfield);
     rcBuildCompactHeightfield(&context, 10, 2, *solid, *open);
     for (const Wall& wall : walls) {
       const Vec3 from = wall.centre - wall.half, to = wall.centre + wall.half;
@@ -115,7 +121,8 @@ struct MeshMap {
     query->init(mesh.get(), 8192);
   }
   float length(const Question& question) {
-    const float from[3] = {question.from.x, 0, question.from.z}, to[3] = {question.to.x, 0, question.to.z}, about[3] = {1, 2, 1};
+    const float from[3] = {question.from.x, 0, question.from.z}, to[3] = {question.to.x, 0, question.to.z},
+                about[3] = {1, 2, 1};
     float start[3], end[3];
     dtPolyRef first = 0, last = 0;
     query->findNearestPoly(from, about, &filter, &first, start);
@@ -124,7 +131,8 @@ struct MeshMap {
     query->findPath(first, last, start, end, &filter, polygons, &count, 2048);
     query->findStraightPath(start, end, polygons, count, points, nullptr, nullptr, &corners, 1024);
     float sum = 0;
-    for (int i = 0; i + 1 < corners; ++i) sum += std::hypot(points[3 * i + 3] - points[3 * i], points[3 * i + 5] - points[3 * i + 2]);
+    for (int i = 0; i + 1 < corners; ++i)
+      sum += std::hypot(points[3 * i + 3] - points[3 * i], points[3 * i + 5] - points[3 * i + 2]);
     return sum;
   }
 };
@@ -157,6 +165,7 @@ TIMED_BENCHMARK(thousandPathsOnANavigationMesh, 1s);
 static void thousandPaths(benchmark::State& state) {
   OwnMap map(makeWalls());
   const float length = askAll(state, map, map.questions());
-  if (lengthOnTheMesh > 0 && length > 1.01f * lengthOnTheMesh) state.SkipWithError("longer ways than on the navigation mesh");
+  if (lengthOnTheMesh > 0 && length > 1.01f * lengthOnTheMesh)
+    state.SkipWithError("longer ways than on the navigation mesh");
 }
 TIMED_BENCHMARK(thousandPaths, 30ms);

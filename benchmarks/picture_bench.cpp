@@ -28,7 +28,7 @@ static void frameOf350Figures(benchmark::State& state) {
   int step = 0;
   for (auto _ : state) {
     state.PauseTiming();
-    for (SceneObject* object : topLevelObjects(0))             // everybody walks
+    for (SceneObject* object : topLevelObjects(0))  // everybody walks
       if (object->name == "Figure") object->setPosition(object->position() + Vec3{step % 2 ? 0.01f : -0.01f, 0, 0});
     ++step;
     state.ResumeTiming();
@@ -54,7 +54,8 @@ static void atlasOf400Sprites(benchmark::State& state) {
   const char* const plates[] = {"round", "square", "none", "page", "seal"};
   std::string text = "<atlas size=\"96\">";
   for (int i = 0; i < 400; ++i)
-    text += "<sprite name=\"icon" + std::to_string(i) + "\" glyph=\"" + signs[i % 10] + "\" plate=\"" + plates[i % 5] + "\"/>";
+    text += "<sprite name=\"icon" + std::to_string(i) + "\" glyph=\"" + signs[i % 10] + "\" plate=\"" + plates[i % 5] +
+            "\"/>";
   TestRun run({.files = {{"Icons.xml", text + "</atlas>"}}, .show = Show::Offscreen});
   for (auto _ : state)
     if (load<Atlas>("Icons")->sprites.size() != 400) state.SkipWithError("sprites are missing");

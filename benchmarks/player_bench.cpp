@@ -1,12 +1,12 @@
 // The player's state late in the game: saving, loading, and the commands that look through most of it.
 #include "benchmarks.h"
 
+#include "core/shared/protocol_enums.h"
 #include "core/tables/cell_text.h"
 #include "core/tables/game_data_lookup.h"
 #include "harness/player_run.h"
-#include "core/shared/protocol_enums.h"
-#include "playerdata/rules/achivement_manager.h"
 #include "playerdata/commands/logic_command.h"
+#include "playerdata/rules/achivement_manager.h"
 
 #include <algorithm>
 #include <functional>
@@ -16,9 +16,9 @@ namespace {
 using Command = LC_LogicCommand;
 
 constexpr int unitTypes = 300, itemTypes = 1000, formulas = 300;
-constexpr int unknownFormula = 111102;                 // researched from militia
+constexpr int unknownFormula = 111102;  // researched from militia
 constexpr uint64_t fortune = 1'000'000'000'000;
-constexpr int copyStep = 1'000'000;                    // between the ids of a row and its copies
+constexpr int copyStep = 1'000'000;  // between the ids of a row and its copies
 
 template<class Table> std::vector<int> idsOf(const Table& table) {
   std::vector<int> ids;
@@ -27,8 +27,8 @@ template<class Table> std::vector<int> idsOf(const Table& table) {
 }
 
 // Copies these rows under new ids until there are so many.
-template<class Table>
-std::vector<int> grow(Table& table, std::vector<int> ids, int count, const std::function<void(int id, int copy)>& andWith = {}) {
+template<class Table> std::vector<int> grow(Table& table, std::vector<int> ids, int count,
+                                            const std::function<void(int id, int copy)>& andWith = {}) {
   for (size_t i = 0; static_cast<int>(ids.size()) < count; ++i) {
     auto row = *table.GetEntryPtr(ids[i]);
     row._iID += copyStep;
@@ -77,19 +77,20 @@ struct LatePlayer : PlayerRun {
     for (int id : units) {
       player.m_kAsset_Unit.AddUnitAttributeEXP(id, 500);
       player.m_kAsset_Unit.AddUnitCount(id, 10);
-      for (int type : {UAT_ATT_PHYSICS_MELEE, UAT_DEF_PHYSICS_MELEE, UAT_MAX_HP}) player.m_kAsset_Unit.AddUnitDynamicAttribute(id, type, 5);
+      for (int type : {UAT_ATT_PHYSICS_MELEE, UAT_DEF_PHYSICS_MELEE, UAT_MAX_HP})
+        player.m_kAsset_Unit.AddUnitDynamicAttribute(id, type, 5);
       for (int i = 0; i < 5; ++i) player.m_kAsset_Unit.AddUnitUsedFoodItemCount(id, items[i], 3);
     }
     for (int i = 0; i < 5; ++i) Command::Command_AddUnitToTroop(i, 0, units[i]);
-    for (int type : {CT_SALT, CT_SULFUR, CT_ACID, CT_WATER, CT_FIRE, CT_SOIL, CT_AIR, CT_LEAD, CT_TIN, CT_IRON, CT_GOLD, CT_COPPER, CT_HG,
-                     CT_SILVER, CT_COIN, CT_CHALLENGE_COIN})
+    for (int type : {CT_SALT, CT_SULFUR, CT_ACID, CT_WATER, CT_FIRE, CT_SOIL, CT_AIR, CT_LEAD, CT_TIN, CT_IRON, CT_GOLD,
+                     CT_COPPER, CT_HG, CT_SILVER, CT_COIN, CT_CHALLENGE_COIN})
       player.m_kAsset_Cash.AddCash(type, fortune);
     for (const auto& area : tables->m_kCSVWorldAreaConfig) player.m_kAsset_WorldArea.AddAreaEntry(area._iID);
     forgetLog();
   }
 };
 
-void savePlayer(benchmark::State& state) {             // what the frame waits for: the disk is written on another thread
+void savePlayer(benchmark::State& state) {  // what the frame waits for: the disk is written on another thread
   LatePlayer late(false);
   for (auto _ : state) {
     late.player.SaveAssetsInStandAloneMode();
@@ -109,18 +110,19 @@ void loadPlayer(benchmark::State& state) {
 TIMED_BENCHMARK(loadPlayer, 5ms);
 
 // Commands, each round as the player would give it. What a round needs is there again before it.
-#define COMMAND_BENCHMARK(name, ...)              \
-  void name(benchmark::State& state) {            \
-    LatePlayer late;                              \
-    for (auto _ : state) { __VA_ARGS__; }         \
-  }                                               \
+#define COMMAND_BENCHMARK(name, ...)   \
+  void name(benchmark::State& state) { \
+    LatePlayer late;                   \
+    for (auto _ : state) {             \
+      __VA_ARGS__;                     \
+    }                                  \
+  }                                    \
   TIMED_BENCHMARK(name, 0.1ms)
 
 COMMAND_BENCHMARK(commandAddUnitToTroop, Command::Command_AddUnitToTroop(2, 3, late.units[0]));
 COMMAND_BENCHMARK(commandRecruitAllUnits, late.player.m_kAsset_Unit.ReduceUnitCount(late.units[0], 1);
                   Command::Command_RecruitAllUnits_InRest());
-COMMAND_BENCHMARK(commandResearchUnitFormula,
-                  late.player.m_kAsset_Unit.AddUnitCount(111001, 1);
+COMMAND_BENCHMARK(commandResearchUnitFormula, late.player.m_kAsset_Unit.AddUnitCount(111001, 1);
                   Command::Command_ResearchUnitFormula(unknownFormula, late.wrongPath));
 COMMAND_BENCHMARK(commandDecompositeItem, Command::Command_DecompositeItem(221001, 1));
 COMMAND_BENCHMARK(commandCompositeItem, Command::Command_CompositeItem(0, late.uselessMix));
@@ -130,7 +132,8 @@ COMMAND_BENCHMARK(commandMarketBuyCash, late.player.m_kAsset_Market.AddCashCount
 COMMAND_BENCHMARK(commandSacrificeUnit, late.player.m_kAsset_Unit.AddUnitCount(late.units[0], 1);
                   Command::Command_MiniGame_SacrificeUnit(late.units[0]));
 COMMAND_BENCHMARK(commandCollectAllProduction,
-                  for (const auto& [id, area] : late.player.m_kAsset_WorldArea.GetDataEntries()) area->m_iAutoProductHour = 5;
+                  for (const auto& [id, area]
+                       : late.player.m_kAsset_WorldArea.GetDataEntries()) area->m_iAutoProductHour = 5;
                   Command::Command_RecvWorldAreaAutoProductAll());
 COMMAND_BENCHMARK(commandHeroSkillLevelReset, Command::Command_HeroSkillLevelReset(10001, 1001));
 COMMAND_BENCHMARK(commandRefreshChallengeShop, Command::Command_RefreshChallenge_ShopContentList());

@@ -11,7 +11,8 @@ namespace {
 void callScriptFunction(benchmark::State& state) {
   TestRun run;
   Scripts scripts;
-  const ScriptTable table = scripts.run("local t = {} function t.Done(self) return self.done ~= true end return t", "bench")[0].table();
+  const ScriptTable table =
+    scripts.run("local t = {} function t.Done(self) return self.done ~= true end return t", "bench")[0].table();
   const ScriptFunction done = table.get("Done").function();
   for (auto _ : state) benchmark::DoNotOptimize(done.call(table)[0].flag());
 }
@@ -23,7 +24,10 @@ void scriptsCallTheGame(benchmark::State& state) {
   Scripts scripts;
   scripts.globals().set("object", &makeObject("Unit"));
   const ScriptFunction work =
-      scripts.run("local place = Vec3(1, 2, 3) return function() for i = 1, 100 do object:setPosition(place) end end", "bench")[0].function();
+    scripts
+      .run("local place = Vec3(1, 2, 3) return function() for i = 1, 100 do object:setPosition(place) end end",
+           "bench")[0]
+      .function();
   for (auto _ : state) work.call();
 }
 TIMED_BENCHMARK(scriptsCallTheGame, 50us);

@@ -1,8 +1,8 @@
 #include "benchmarks.h"
 
 #include "harness/test_run.h"
-#include "platform/ground/objects/prototype.h"
 #include "platform/ground/description/templates.h"
+#include "platform/ground/objects/prototype.h"
 #include "platform/picture/camera.h"
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/controls.h"
@@ -18,7 +18,8 @@ namespace {
 std::string rowsOf(int rows) {
   std::string text;
   for (int i = 0; i < rows; ++i)
-    text += "<object name=\"Row" + std::to_string(i) + R"("><WidgetRect extent="860 60"/><Picture sprite="UI/Sprites/Common/cell"/><PushButton/>
+    text += "<object name=\"Row" + std::to_string(i) +
+            R"("><WidgetRect extent="860 60"/><Picture sprite="UI/Sprites/Common/cell"/><PushButton/>
       <object name="Icon"><WidgetRect place="-380 0 0" extent="50 50"/><Picture sprite="UI/Sprites/Common/knob"/></object>
       <object name="Name"><WidgetRect place="-200 0 0" extent="260 40"/><Label text="Philosopher's stone"/></object>
       <object name="Count"><WidgetRect place="300 0 0" extent="100 40"/><Label text="1234"/></object>
@@ -36,12 +37,14 @@ std::string listOf(int rows) {
 // All in view, above each other.
 std::string pileOf(int rows) {
   return R"(<object name="Screen"><WidgetRect/><Canvas order="300"/><object name="Pile"><WidgetRect extent="1334 750"/>
-    <CellGrid cell="860 60" spacing="-800 -30" count="8"/>)" + rowsOf(rows) + "</object></object>";
+    <CellGrid cell="860 60" spacing="-800 -30" count="8"/>)" +
+         rowsOf(rows) + "</object></object>";
 }
 
 struct Screen : TestRun {
   explicit Screen(const std::string& text)
-      : TestRun({.files = {{"Screen.xml", text}, {"Large.xml", listOf(60)}}, .wholeGame = true, .show = Show::Offscreen}) {
+    : TestRun(
+        {.files = {{"Screen.xml", text}, {"Large.xml", listOf(60)}}, .wholeGame = true, .show = Show::Offscreen}) {
     copyObject(*load<ObjectTemplate>("Screen"));
     frames(2);
   }

@@ -1,25 +1,34 @@
-// RD_Helper is the toolbox for everything that touches the geometry of a scene or the looks of an object without belonging
-// to it.
+// RD_Helper is the toolbox for everything that touches the geometry of a scene or the looks of an object without
+// belonging to it.
 #pragma once
 
 #include "platform/ground/basics/mathematics.h"
 
 #include <boost/describe.hpp>
 
-namespace platform { class SceneObject; }
+namespace platform {
+class SceneObject;
+}
 
 namespace RD_Helper {
 
 enum SceneLayer : int {
   SL_UI = 5,
-  SL_TERRAIN = 8, SL_TERRAIN_DECORATION = 9, SL_HELPER = 10, SL_UNITS = 11, SL_STATIC_OBSTACLES = 12, SL_DEADZONE = 13,
-  SL_DROPCONTENT = 14, SL_PROJECTILE = 15, SL_TERRAIN_OBSTACLES = 16
+  SL_TERRAIN = 8,
+  SL_TERRAIN_DECORATION = 9,
+  SL_HELPER = 10,
+  SL_UNITS = 11,
+  SL_STATIC_OBSTACLES = 12,
+  SL_DEADZONE = 13,
+  SL_DROPCONTENT = 14,
+  SL_PROJECTILE = 15,
+  SL_TERRAIN_OBSTACLES = 16
 };
 BOOST_DESCRIBE_ENUM(SceneLayer, SL_UI, SL_TERRAIN, SL_TERRAIN_DECORATION, SL_HELPER, SL_UNITS, SL_STATIC_OBSTACLES,
-  SL_DEADZONE, SL_DROPCONTENT, SL_PROJECTILE, SL_TERRAIN_OBSTACLES)
+                    SL_DEADZONE, SL_DROPCONTENT, SL_PROJECTILE, SL_TERRAIN_OBSTACLES)
 constexpr unsigned MaskOf(SceneLayer eLayer) { return 1u << eLayer; }
 
-float GetTerrainHeight(float fX, float fZ);              // 0 where there is no terrain
+float GetTerrainHeight(float fX, float fZ);  // 0 where there is no terrain
 
 void ResetTransformLocal(platform::SceneObject& kObj);
 

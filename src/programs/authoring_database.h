@@ -23,6 +23,7 @@ public:
     if (sqlite3_exec(m_connection, command.c_str(), nullptr, nullptr, nullptr) != SQLITE_OK)
       throw std::runtime_error(command + ": " + sqlite3_errmsg(m_connection));
   }
+
 private:
   sqlite3* m_connection = nullptr;
 };
@@ -43,6 +44,7 @@ public:
     if (result != SQLITE_ROW && result != SQLITE_DONE) throw std::runtime_error(sqlite3_errmsg(m_connection));
     return result == SQLITE_ROW;
   }
+
 private:
   sqlite3* m_connection;
   sqlite3_stmt* m_statement = nullptr;

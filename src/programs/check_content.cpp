@@ -4,12 +4,12 @@
 //   check_content build/package
 
 #include "platform/ground/description/element.h"
-#include "platform/ground/system/log.h"
-#include "platform/ground/objects/prototype.h"
-#include "platform/ground/system/run.h"
-#include "platform/ground/scripts/scripts.h"
 #include "platform/ground/description/templates.h"
 #include "platform/ground/description/tree_reader.h"
+#include "platform/ground/objects/prototype.h"
+#include "platform/ground/scripts/scripts.h"
+#include "platform/ground/system/log.h"
+#include "platform/ground/system/run.h"
 #include "platform/motion/clip_player.h"
 #include "platform/picture/drawable.h"
 
@@ -53,7 +53,8 @@ int checkPackage(const fs::path& package, const fs::path& scratch) {
   TreeReader::checkEverything(true);
   std::vector<std::string> paths;
   for (const auto& entry : fs::recursive_directory_iterator(package))
-    if (entry.path().extension() == ".xml" || entry.path().extension() == ".lua") paths.push_back(fs::relative(entry.path(), package));
+    if (entry.path().extension() == ".xml" || entry.path().extension() == ".lua")
+      paths.push_back(fs::relative(entry.path(), package));
   std::sort(paths.begin(), paths.end());
   Scripts scripts;
   for (const std::string& path : paths) check(path, scripts);

@@ -16,16 +16,16 @@ using platform::ValueKind;
 
 std::string ColumnDefinition(const FieldInfo& column) {
   const ValueKind kind = column.type->kind;
-  return std::string(column.name) + (kind == ValueKind::text ? " TEXT" : kind == ValueKind::real ? " REAL" : " INTEGER");
+  return std::string(column.name) + (kind == ValueKind::text   ? " TEXT"
+                                     : kind == ValueKind::real ? " REAL"
+                                                               : " INTEGER");
 }
 
 void Bind(Statement& insert, int index, const FieldInfo& column, const std::string& cell) {
   if (column.type->kind == ValueKind::text)
     sqlite3_bind_text(insert, index, cell.data(), static_cast<int>(cell.size()), SQLITE_TRANSIENT);
-  else if (column.type->kind == ValueKind::real)
-    sqlite3_bind_double(insert, index, UT_Math::ParseFloat(cell));
-  else
-    sqlite3_bind_int(insert, index, UT_Math::ParseInt(cell));
+  else if (column.type->kind == ValueKind::real) sqlite3_bind_double(insert, index, UT_Math::ParseFloat(cell));
+  else sqlite3_bind_int(insert, index, UT_Math::ParseInt(cell));
 }
 
 void ImportTable(Database& database, const GameTableBase& table, const TableFile& file) {

@@ -1,8 +1,8 @@
 // The game. Its options serve tests, continuous integration and everybody who wants to look at a screen.
 
+#include "platform/ground/basics/text.h"
 #include "platform/ground/system/files.h"
 #include "platform/ground/system/run.h"
-#include "platform/ground/basics/text.h"
 #include "platform/picture/display.h"
 #include "platform/picture/target.h"
 
@@ -56,12 +56,14 @@ Options readOptions(int count, char** texts) {
     else if (name == "--seconds") {
       const std::string_view text = value();
       options.seconds = numberIn<int>(text).value_or(-1);
-      if (options.seconds < 0) throw std::runtime_error("--seconds needs a whole number, not \"" + std::string(text) + "\"");
+      if (options.seconds < 0)
+        throw std::runtime_error("--seconds needs a whole number, not \"" + std::string(text) + "\"");
     } else {
       throw std::runtime_error("Unknown option \"" + std::string(name) + "\"; --help lists all");
     }
   }
-  if (!options.picture.empty() && options.show != Show::Offscreen) throw std::runtime_error("--picture goes with --offscreen");
+  if (!options.picture.empty() && options.show != Show::Offscreen)
+    throw std::runtime_error("--picture goes with --offscreen");
   return options;
 }
 
@@ -81,7 +83,7 @@ RunSettings runSettings(const Options& options) {
   settings.userData = options.data.empty() ? userFolder("XDG_DATA_HOME", ".local/share") : options.data / "user";
   settings.userConfig = options.data.empty() ? userFolder("XDG_CONFIG_HOME", ".config") : options.data / "config";
   settings.show = options.show;
-  if (options.seconds) {                                 // frames that don't wait for the clock don't outrun what is loading
+  if (options.seconds) {  // frames that don't wait for the clock don't outrun what is loading
     settings.loadFrames = 1;
     settings.backgroundAtOnce = true;
   }

@@ -35,8 +35,11 @@ public:
 
 private:
   static std::map<std::string, std::string> PlayerFiles(const std::string& kPersistent) {
-    std::map<std::string, std::string> kFiles = {
-      {"a.txt", ""}, {"save.dat", ""}, {"save.dat.damaged", ""}, {"ClientLog.log", ""}, {"x/save.dat", ""}};
+    std::map<std::string, std::string> kFiles = {{"a.txt", ""},
+                                                 {"save.dat", ""},
+                                                 {"save.dat.damaged", ""},
+                                                 {"ClientLog.log", ""},
+                                                 {"x/save.dat", ""}};
     if (!kPersistent.empty()) kFiles[PERSIST] = kPersistent;
     return kFiles;
   }

@@ -11,16 +11,18 @@ using namespace UT_Helper;
 using std::vector;
 
 TEST(CellText, readsNumbersOrZero) {
-  const std::pair<const char*, int> integers[] = {
-    {"12", 12}, {" -7 ", -7}, {"+5", 5}, {"", 0}, {"+-5", 0}, {"12.5", 0}, {"12a", 0}, {"2147483647", 2147483647},
-    {"2147483648", 0}, {"-2147483648", -2147483647 - 1}};
+  const std::pair<const char*, int> integers[] = {{"12", 12},        {" -7 ", -7},
+                                                  {"+5", 5},         {"", 0},
+                                                  {"+-5", 0},        {"12.5", 0},
+                                                  {"12a", 0},        {"2147483647", 2147483647},
+                                                  {"2147483648", 0}, {"-2147483648", -2147483647 - 1}};
   for (const auto& [text, value] : integers) EXPECT_EQ(UT_Math::ParseInt(text), value) << text;
   EXPECT_EQ(UT_Math::ParseUInt("-1"), 0u);
   EXPECT_EQ(UT_Math::ParseUInt("4294967295"), 4294967295u);
   EXPECT_EQ(UT_Math::ParseULong("18446744073709551615"), 18446744073709551615u);
 
-  const std::pair<const char*, float> decimals[] = {
-    {"0.25", 0.25f}, {"-1e2", -100.0f}, {"+3", 3.0f}, {"inf", 0.0f}, {"-nan", 0.0f}, {"1e99", 0.0f}, {"1,5", 0.0f}};
+  const std::pair<const char*, float> decimals[] = {{"0.25", 0.25f}, {"-1e2", -100.0f}, {"+3", 3.0f}, {"inf", 0.0f},
+                                                    {"-nan", 0.0f},  {"1e99", 0.0f},    {"1,5", 0.0f}};
   for (const auto& [text, value] : decimals) EXPECT_EQ(UT_Math::ParseFloat(text), value) << text;
 }
 

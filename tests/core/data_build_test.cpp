@@ -3,11 +3,11 @@
 #include "core/tables/game_data_file.h"
 #include "platform/ground/system/files.h"
 
-#include <cstdio>
-#include <filesystem>
 #include <gtest/gtest.h>
 #include <sqlite3.h>
 #include <unistd.h>
+#include <cstdio>
+#include <filesystem>
 
 namespace {
 
@@ -20,7 +20,7 @@ class DataBuild : public testing::Test {
 protected:
   const fs::path folder = fs::temp_directory_path() / ("data_build_" + std::to_string(getpid()));
   const fs::path database = folder / "tables.db3", packaged = folder / "package/GameLogicAsset";
-  std::string output;                              // what the last program said
+  std::string output;  // what the last program said
 
   void SetUp() override { fs::create_directories(folder / "tables"); }
   void TearDown() override { fs::remove_all(folder); }

@@ -1,9 +1,9 @@
 #include "core/tables/game_data.h"
 
 #include "core/debug/debug.h"
+#include "core/shared/shared_rules.h"
 #include "core/tables/game_data_file.h"
 #include "core/tables/game_data_lookup.h"
-#include "core/shared/shared_rules.h"
 #include "harness/test_run.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/scripts/scripts.h"
@@ -30,7 +30,7 @@ TEST(GameData, isThereOnceAllTablesAndPairsAreLoaded) {
   EXPECT_FALSE(LC_DBManager::Instance());
   run.frames(1);
   ASSERT_TRUE(LC_DBManager::Instance());
-  EXPECT_FALSE(LC_DBHelper::Instance().GetHeroSkillConfigEntry(1001, 0));     // the last of five frames
+  EXPECT_FALSE(LC_DBHelper::Instance().GetHeroSkillConfigEntry(1001, 0));  // the last of five frames
   run.frames(3);
   EXPECT_FALSE(done);
   run.frames(1);
@@ -67,7 +67,7 @@ TEST(GameData, keepsOrderAndRefusesDamagedBytes) {
   LC_DBManager tables;
   tables.m_kCSVCashConfig.Store({7, "Lead", "Heavy"});
   tables.m_kCSVCashConfig.Store({3, "Salt", ""});
-  tables.m_kCSVCashConfig.Store({7, "Tin", "Light"});        // takes the place of the first one
+  tables.m_kCSVCashConfig.Store({7, "Tin", "Light"});  // takes the place of the first one
   std::vector<uint8_t> bytes = WriteGameData(tables);
 
   const auto read = ReadGameData(bytes);
@@ -122,7 +122,8 @@ TEST(GameData, isReadByScripts) {
     local bag = UT_GeneralTypeVariableMap()
     bag:SetInt("wave", 3)
     return story._kUnitTypeIDs, units[1], bag:GetInt("wave", false) + bag:GetUInt("wave", false)
-  )", "test");
+  )",
+                                  "test");
   const auto* story = LC_DBManager::Instance()->m_kCSVStoryDifficultConfig.GetEntryPtr(100002);
   EXPECT_EQ(values[0].as<std::string>(), story->_kUnitTypeIDs);
   EXPECT_EQ(values[1].as<int>(), 111309);

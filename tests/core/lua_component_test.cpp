@@ -26,14 +26,18 @@ constexpr const char* kScript = R"(
   return t)";
 
 struct LuaTest : testing::Test {
-  TestRun run{{.files = {{"LuaScript/LuaPCH.lua", "shared = 5"}, {"LuaScript/Gate.lua", kScript}, {"LuaScript/Five.lua", "return 5"}}}};
+  TestRun run{{.files = {{"LuaScript/LuaPCH.lua", "shared = 5"},
+                         {"LuaScript/Gate.lua", kScript},
+                         {"LuaScript/Five.lua", "return 5"}}}};
   void SetUp() override { LA_LuaManager::Instance()->Init(); }
   LA_LuaComponent& Add(const std::string& kFile) {
     LA_LuaComponent& kComponent = platform::makeObject("Host").add<LA_LuaComponent>();
     kComponent.m_kLuaFileName = kFile;
     return kComponent;
   }
-  std::string Eval(const std::string& kWhat) { return LA_LuaManager::Instance()->DoString("return " + kWhat)[0].as<std::string>(); }
+  std::string Eval(const std::string& kWhat) {
+    return LA_LuaManager::Instance()->DoString("return " + kWhat)[0].as<std::string>();
+  }
 };
 
 TEST_F(LuaTest, AScriptIsBoundWithItsValuesAndCalledBack) {
@@ -63,8 +67,10 @@ TEST_F(LuaTest, WhatCannotBeHandedOverIsToldAndTheRestGoesOn) {
   kHost.InitLuaScript();
   EXPECT_EQ(Eval("story"), "awake 11IronHost ");
   EXPECT_EQ(run.logged("Export table is null,NodeAliasName=Colour"), 1);
-  EXPECT_THAT(run.errors(), ElementsAre("Can't Register Lua POD Size.  lua file name:Gate.lua", "Can't Get Lua Prefab Node Type Gate LC_MFO",
-                                        "Can't Register Lua Prefab Node Gate.  lua file name:Gate.lua", "Lua Export Error:Doors[0]|"));
+  EXPECT_THAT(
+    run.errors(),
+    ElementsAre("Can't Register Lua POD Size.  lua file name:Gate.lua", "Can't Get Lua Prefab Node Type Gate LC_MFO",
+                "Can't Register Lua Prefab Node Gate.  lua file name:Gate.lua", "Lua Export Error:Doors[0]|"));
 }
 
 TEST_F(LuaTest, FilesThatGiveNoTableAreNotBound) {
@@ -76,8 +82,8 @@ TEST_F(LuaTest, FilesThatGiveNoTableAreNotBound) {
   }
   run.frames(1);
   EXPECT_THAT(run.errors(), ElementsAre("Luafile need return local table", "Can't Find LuaFunction Open",
-                                        "Can't Load Lua File In Resource LuaScript/Nowhere.lua", "Luafile need return local table",
-                                        "Can't Find LuaFunction Open"));
+                                        "Can't Load Lua File In Resource LuaScript/Nowhere.lua",
+                                        "Luafile need return local table", "Can't Find LuaFunction Open"));
 }
 
 TEST_F(LuaTest, AReloadBeginsInAFreshEnvironmentAndOldHandlesStaySafe) {
@@ -102,7 +108,8 @@ TEST_F(LuaTest, ScriptsMakeListsAndTables) {
   EXPECT_EQ(Eval("(function() local l = LA_Helper.CreateHostIntList() l:Add(4) l:Add(5)"
                  " local a, t = LA_Helper.CreateLuaArray(l), LA_Helper.CreateLuaTable(l)"
                  " local m = LA_Helper.toLuaTable({x = 1, [2] = 3})"
-                 " return l:Get(1) .. a[1] .. #a .. t['2'] .. #t .. m.x .. m[2] .. #LA_Helper.CreateLuaTable() end)()"), "54250130");
+                 " return l:Get(1) .. a[1] .. #a .. t['2'] .. #t .. m.x .. m[2] .. #LA_Helper.CreateLuaTable() end)()"),
+            "54250130");
   EXPECT_THAT(run.errors(), ElementsAre());
 }
 

@@ -16,9 +16,12 @@ using Device = UT_DeviceInformation;
 using Performance = UT_PerformanceManager;
 
 TEST(DeviceInformation, TellsTheClassFromCoresAndMemory) {
-  const struct { int iCores, iMemoryMB; Device::DeviceQualityModel eClass; } kCases[] = {
-    {4, 2000, Device::DQM_LOW}, {4, 2001, Device::DQM_NORMAL}, {4, 8000, Device::DQM_HIGHT},
-    {6, 1000, Device::DQM_NORMAL}, {6, 7999, Device::DQM_NORMAL}, {6, 8000, Device::DQM_HIGHT}, {8, 1024, Device::DQM_HIGHT}};
+  const struct {
+    int iCores, iMemoryMB;
+    Device::DeviceQualityModel eClass;
+  } kCases[] = {{4, 2000, Device::DQM_LOW},    {4, 2001, Device::DQM_NORMAL}, {4, 8000, Device::DQM_HIGHT},
+                {6, 1000, Device::DQM_NORMAL}, {6, 7999, Device::DQM_NORMAL}, {6, 8000, Device::DQM_HIGHT},
+                {8, 1024, Device::DQM_HIGHT}};
   TestRun run;
   for (const auto& kCase : kCases) {
     run.device.known.cores = kCase.iCores;
@@ -30,8 +33,9 @@ TEST(DeviceInformation, TellsTheClassFromCoresAndMemory) {
 
 TEST(DeviceInformation, GivesTheLanguagesCode) {
   const std::pair<const char*, const char*> kCases[] = {
-    {"de_AT", "de"}, {"he_IL", "he"}, {"zh", "zh"}, {"zh_CN", "zh-CN"}, {"zh_SG", "zh-CN"}, {"zh_TW", "zh-Hant-HK"},
-    {"zh_HK", "zh-Hant-HK"}, {"C", "en"}, {"", "en"}, {"gsw_CH", "en"}, {"POSIX", "en"}};
+    {"de_AT", "de"},         {"he_IL", "he"},         {"zh", "zh"}, {"zh_CN", "zh-CN"}, {"zh_SG", "zh-CN"},
+    {"zh_TW", "zh-Hant-HK"}, {"zh_HK", "zh-Hant-HK"}, {"C", "en"},  {"", "en"},         {"gsw_CH", "en"},
+    {"POSIX", "en"}};
   TestRun run;
   for (const auto& [kLocale, kCode] : kCases) {
     run.device.known.language = kLocale;
@@ -46,10 +50,11 @@ TEST(DeviceInformation, LogsTheFactsInADebugBuild) {
   EXPECT_TRUE(run.log().empty());
   Device::Instance()->Init(true);
   ASSERT_EQ(run.log().size(), 1u);
-  EXPECT_EQ(run.log()[0].text,
-            "Device Info:\nDeviceID:test \nDeviceName:Test device \nDeviceType:Desktop \nOSName:Linux \nOSVersion:Linux \n"
-            "ProcessorType:Test processor \nProcessorCount:4 \nProcessorFrequency:2000 \nGraphicsName:None \n"
-            "GraphicsDeviceID:0 \nSystemMemorySize:4096 \nGraphicMemorySize:1024 \nDeviceMode:Test \n");
+  EXPECT_EQ(
+    run.log()[0].text,
+    "Device Info:\nDeviceID:test \nDeviceName:Test device \nDeviceType:Desktop \nOSName:Linux \nOSVersion:Linux \n"
+    "ProcessorType:Test processor \nProcessorCount:4 \nProcessorFrequency:2000 \nGraphicsName:None \n"
+    "GraphicsDeviceID:0 \nSystemMemorySize:4096 \nGraphicMemorySize:1024 \nDeviceMode:Test \n");
 }
 
 TEST(PerformanceSettings, FollowTheDeviceUntilThePlayerStoresSome) {
@@ -83,14 +88,15 @@ TEST(PerformanceSettings, AnUnknownStoredLevelStaysAndActsAsLow) {
   Performance::Instance()->Init();
   EXPECT_EQ(Performance::Instance()->CurrentGraphicLevel(), 7);
   EXPECT_FALSE(Performance::Instance()->Config().m_bShadow_Scene);
-  EXPECT_EQ(Performance::Instance()->CurrentAudioVolumn(), 0);        // only the level was stored
+  EXPECT_EQ(Performance::Instance()->CurrentAudioVolumn(), 0);  // only the level was stored
 }
 
 TEST(ParticleOrders, AreSharedByOriginAndMaterial) {
   const TestRun run;
   Performance* kSettings = Performance::Instance();
-  const struct { int iOrigin, iMaterial, iBatch; } kCases[] = {
-    {-1, 77, 1}, {-1, 78, 2}, {-1, 77, 1}, {-2, 77, 1001}, {-31, 77, 30001}, {0, 77, 0}, {-32, 77, 0}};
+  const struct {
+    int iOrigin, iMaterial, iBatch;
+  } kCases[] = {{-1, 77, 1}, {-1, 78, 2}, {-1, 77, 1}, {-2, 77, 1001}, {-31, 77, 30001}, {0, 77, 0}, {-32, 77, 0}};
   for (const auto& kCase : kCases)
     EXPECT_EQ(kSettings->ComputeParticleSystemBatchSortingOrder(kCase.iOrigin, kCase.iMaterial), kCase.iBatch);
   EXPECT_EQ(run.logged("Can't Compute Batch Order 0"), 1);

@@ -1,6 +1,6 @@
-#include "core/pools/async_load_manager.h"
 #include "core/debug/debug.h"
 #include "core/device/device_information.h"
+#include "core/pools/async_load_manager.h"
 #include "core/pools/prefab_pool_manager.h"
 #include "harness/test_run.h"
 #include "maps/world/world_manager.h"
@@ -54,15 +54,17 @@ TEST_F(Pools, TellWhatTheyCannotGiveOrTake) {
   pools.Dealloc(PT_LOGIC, &platform::makeObject("Plain"));
   pools.Dealloc(PT_LOGIC, nullptr);
   pools.Alloc(PT_MAX_COUNT, "Drop");
-  EXPECT_THAT(run.errors(), ElementsAre("Can't Alloc : Lost", "Can't Find Pool  : Drop", "Can't Find Pool Map : PT_MAX_COUNT"));
+  EXPECT_THAT(run.errors(),
+              ElementsAre("Can't Alloc : Lost", "Can't Find Pool  : Drop", "Can't Find Pool Map : PT_MAX_COUNT"));
 }
 
 TEST_F(Pools, AreCheckedForNamesAndResources) {
   pools.m_kXmlPrefabPoolConfigList.push_back({"Te|xt", "Text"});
   std::vector<std::string> faults;
   pools.checkContent([&](const std::string& what) { faults.push_back(what); });
-  EXPECT_THAT(faults, ElementsAre("two resources of one kind are named \"Drop\"", "there is no resource \"Logic/Other\"",
-                                  "there is no resource \"Logic/Lost\"", "\"Te|xt\" cannot name a resource"));
+  EXPECT_THAT(faults,
+              ElementsAre("two resources of one kind are named \"Drop\"", "there is no resource \"Logic/Other\"",
+                          "there is no resource \"Logic/Lost\"", "\"Te|xt\" cannot name a resource"));
 }
 
 TEST_F(Pools, GiveAnObjectReturnedTwiceToOneUserOnly) {
@@ -107,7 +109,7 @@ TEST_F(Pools, DestroyTheFreeOnesOnRequest) {
 class AsyncLoads : public Pools {
 protected:
   AsyncLoads() {
-    run.device.known.memoryMB = 1000;                  // a slow device: three tasks at a time
+    run.device.known.memoryMB = 1000;  // a slow device: three tasks at a time
     UT_DeviceInformation::Instance()->Init(false);
     loads.Init();
   }
@@ -125,7 +127,7 @@ protected:
     }
   }
   UT_AsyncLoadManager& loads = *UT_AsyncLoadManager::Instance();
-  std::vector<int> services;                           // in which each callback came
+  std::vector<int> services;  // in which each callback came
   int service = 0;
   SceneObject* last = nullptr;
 };
@@ -155,7 +157,7 @@ TEST_F(AsyncLoads, CallNobodyWhoWithdrew) {
   for (int i = 0; i < 3; ++i) ask();
   serve(1);
   pools.UnLoadAsync(loading);
-  pools.UnLoadAsync(4);                                // still waits
+  pools.UnLoadAsync(4);  // still waits
   pools.UnLoadAsync(99);
   serve(5);
   EXPECT_EQ(services.size(), 2u);

@@ -18,7 +18,7 @@ TEST(GridLayoutScaler, KeepsTheGridInProportion) {
   scaler.m_kGridLayout = grid;
   grid.cell = {1, 1};
   run.frames(1);
-  EXPECT_EQ(grid.cell, (platform::Vec2{1, 1}));          // without a reference size the layout stays as it is
+  EXPECT_EQ(grid.cell, (platform::Vec2{1, 1}));  // without a reference size the layout stays as it is
   scaler.m_kStandLayoutRectSize = {200, 100};
   run.frames(1);
   EXPECT_EQ(grid.cell, (platform::Vec2{100, 40}));

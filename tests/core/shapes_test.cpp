@@ -4,8 +4,8 @@
 #include "harness/test_run.h"
 #include "platform/picture/camera.h"
 
-#include <cmath>
 #include <gtest/gtest.h>
+#include <cmath>
 
 namespace {
 
@@ -27,7 +27,7 @@ TEST(Shapes, rectanglesAreWidenedByTheRadiusOnEverySide) {
   const UT_ShapeBase& shape = rect;
   EXPECT_TRUE(TestShapeCollision(shape, Circle(0, -0.5f, 0.5f)));
   EXPECT_FALSE(TestShapeCollision(shape, Circle(0, 4.5f, 0.5f)));
-  EXPECT_TRUE(TestShapeCollision(shape, Circle(1.4f, 4.4f, 0.5f)));    // the corner is not rounded
+  EXPECT_TRUE(TestShapeCollision(shape, Circle(1.4f, 4.4f, 0.5f)));  // the corner is not rounded
   EXPECT_FALSE(TestShapeCollision(shape, Circle(1.5f, 2, 0.5f)));
 }
 
@@ -39,7 +39,7 @@ TEST(Shapes, fansReachAheadOfTheirTip) {
   EXPECT_TRUE(TestShapeCollision(fan, Circle(0, 3, 1)));
   EXPECT_FALSE(TestShapeCollision(fan, Circle(0, -3, 1)));
   EXPECT_FALSE(TestShapeCollision(fan, Circle(0, 6, 1)));
-  EXPECT_TRUE(TestShapeCollision(fan, Circle(0.9f, 0.2f, 0.5f)));      // beside it, on an edge
+  EXPECT_TRUE(TestShapeCollision(fan, Circle(0.9f, 0.2f, 0.5f)));  // beside it, on an edge
   EXPECT_FALSE(TestShapeCollision(UT_ShapeBase(), Circle(0, 0, 1)));
 }
 
@@ -72,7 +72,7 @@ TEST(MathHelper, measuresAndCounts) {
   EXPECT_FALSE(GetDigitalOnBinaryPos(~0u, 32));
   EXPECT_FALSE(GetDigitalOnBinaryPos(~0u, -1));
   EXPECT_EQ(C_M_N(5, 2), 10);
-  EXPECT_EQ(C_M_N(60, 20), 0);    // the product wraps to 0
+  EXPECT_EQ(C_M_N(60, 20), 0);  // the product wraps to 0
 }
 
 }  // namespace

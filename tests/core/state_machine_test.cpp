@@ -29,13 +29,15 @@ public:
   }
 
   Result m_eAnswer = PROCESS_CANFINISH;
-  State m_eSuccessor = LC_StateDefine::ST_NONE, m_eForced = LC_StateDefine::ST_NONE, m_eForcedAtEnd = LC_StateDefine::ST_NONE;
+  State m_eSuccessor = LC_StateDefine::ST_NONE, m_eForced = LC_StateDefine::ST_NONE,
+        m_eForcedAtEnd = LC_StateDefine::ST_NONE;
   static inline std::string heard;
   BOOST_DESCRIBE_CLASS(RecordingState, (LC_State_Base), (), (), ())
 
 private:
   void note(const char* what, float time, float step) {
-    heard += platform::toText(m_eStateType) + " " + what + " " + platform::toText(time) + " " + platform::toText(step) + "\n";
+    heard +=
+      platform::toText(m_eStateType) + " " + what + " " + platform::toText(time) + " " + platform::toText(step) + "\n";
   }
 };
 PLATFORM_CLASS(RecordingState)
@@ -66,7 +68,7 @@ TEST_F(StateMachine, CountsTimeFromItsStart) {
   machine.InitStateMachine();
   machine.StartMachine(LC_StateDefine::ST_ACTOR_IDLE, 0);
   machine.UpdateMachine(12.5f);
-  machine.UpdateMachine(12);                           // time never runs back
+  machine.UpdateMachine(12);  // time never runs back
   expectHeard("2 start 0 0\n2 process 12.5 12.5\n2 process 12 0\n");
   EXPECT_EQ(machine.GetCurrentStateProcessTime(), 12.5f);
 }

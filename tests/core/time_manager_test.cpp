@@ -79,7 +79,7 @@ constexpr auto TAG = Tags::ST_ASSET_CASH_ENTRY;
 TEST_F(Clock, WatchersReportEachChangeOnce) {
   LC_Helper::MarkSemaphore(TAG, 11);
   LC_Semaphore watcher(TAG, 11), other(TAG, 12);
-  EXPECT_FALSE(watcher.Check());                       // what happened before it was made
+  EXPECT_FALSE(watcher.Check());  // what happened before it was made
   LC_Helper::MarkSemaphore(TAG, 11);
   LC_Helper::MarkSemaphore(TAG, 11);
   EXPECT_TRUE(watcher.Check(false));
@@ -102,7 +102,7 @@ TEST_F(Clock, GroupsReportOneMemberAtATime) {
   LC_Semaphore first(TAG, 1), second(TAG, 2), third(TAG, 3);
   LC_SemaphoreGroup group;
   for (auto* watcher : {&first, &second, &third}) group.AddSemaphore(*watcher);
-  third.Lock(100);                                     // a group pays no heed to it
+  third.Lock(100);  // a group pays no heed to it
   LC_Helper::MarkSemaphore(TAG, 1);
   LC_Helper::MarkSemaphore(TAG, 3);
   EXPECT_TRUE(group.Check());

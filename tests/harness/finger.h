@@ -13,14 +13,15 @@ public:
   explicit Finger(TestRun& run) : m_run(run) {}
   void press(platform::Vec2 at);
   void moveTo(platform::Vec2 at);
-  void slideTo(platform::Vec2 at, int frames);         // evenly
-  void lift();                                         // where it is
+  void slideTo(platform::Vec2 at, int frames);  // evenly
+  void lift();                                  // where it is
   void tap(platform::Vec2 at);
   void drag(platform::Vec2 from, platform::Vec2 to, int frames = 5);
 
   void tap(const platform::SceneObject& widget) { tap(middleOf(widget)); }
   void drag(const platform::SceneObject& from, const platform::SceneObject& to) { drag(middleOf(from), middleOf(to)); }
   static platform::Vec2 middleOf(const platform::SceneObject& widget);
+
 private:
   void feed(platform::Vec2 at, int phase);
   TestRun& m_run;

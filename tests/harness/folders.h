@@ -4,4 +4,4 @@
 #include <filesystem>
 
 std::filesystem::path sourceFolder();
-std::filesystem::path buildFolder();                 // with "package" and "bin" below
+std::filesystem::path buildFolder();  // with "package" and "bin" below

@@ -76,7 +76,11 @@ void Gallery::addLand() {
     for (int i = 0; i <= cells; ++i) {
       const float x = (float(i) / cells - 0.5f) * 56, z = (float(j) / cells - 0.4f) * 56;
       const float away = clamp01((length(Vec2{x * 0.8f, z - 1}) - 9) / 9);
-      points.push_back({x, away * (2.6f * std::sin(x * 0.42f + 0.4f) * std::cos(z * 0.38f) + 0.6f * std::sin(z * 0.8f + x * 0.3f)) - 0.01f, z});
+      points.push_back(
+        {x,
+         away * (2.6f * std::sin(x * 0.42f + 0.4f) * std::cos(z * 0.38f) + 0.6f * std::sin(z * 0.8f + x * 0.3f)) -
+           0.01f,
+         z});
       texturePoints.push_back({x / 9, z / 9});
       if (i == cells || j == cells) continue;
       const int a = j * (cells + 1) + i, b = a + cells + 1;
@@ -95,7 +99,8 @@ void Gallery::addLand() {
   std::vector<Color> cells128(128 * 128);
   for (int y = 0; y < 128; ++y)
     for (int x = 0; x < 128; ++x) {
-      const float left = length(Vec2{(x - 56) / 40.0f, (y - 58) / 30.0f}), right = length(Vec2{(x - 84) / 24.0f, (y - 70) / 22.0f});
+      const float left = length(Vec2{(x - 56) / 40.0f, (y - 58) / 30.0f}),
+                  right = length(Vec2{(x - 84) / 24.0f, (y - 70) / 22.0f});
       const float open = clamp01((1.25f - std::min(left, right)) * 3);
       cells128[size_t(y) * 128 + x] = {open, 0.42f + 0.58f * open, open, 1};
     }
@@ -109,8 +114,9 @@ void Gallery::addLand() {
 }
 
 void Gallery::addDecoration() {
-  const Vec3 places[] = {{-11, 0, 9}, {-9.6f, 0, 10.5f}, {-12.5f, 0, 7}, {11, 0, 10}, {12.4f, 0, 8}, {9.5f, 0, 12}, {-13.5f, 0, 1.5f},
-                         {13, 0, 2}, {-6, 0, 13}, {4.5f, 0, 13.5f}, {-11.5f, 0, -5.2f}, {11.3f, 0, -5}};
+  const Vec3 places[] = {{-11, 0, 9},   {-9.6f, 0, 10.5f}, {-12.5f, 0, 7},     {11, 0, 10},
+                         {12.4f, 0, 8}, {9.5f, 0, 12},     {-13.5f, 0, 1.5f},  {13, 0, 2},
+                         {-6, 0, 13},   {4.5f, 0, 13.5f},  {-11.5f, 0, -5.2f}, {11.3f, 0, -5}};
   int count = 0;
   for (Vec3 place : places) {
     ++count;
@@ -179,7 +185,8 @@ Emitter& emitter(Vec3 place, const std::string& sprite, Blend blend, Color young
 }  // namespace
 
 void Gallery::addFire(Vec3 place) {
-  Emitter& smoke = emitter(place + Vec3{0, 0.8f, 0}, "smoke", Blend::Alpha, {0.42f, 0.36f, 0.3f, 0.5f}, {0.62f, 0.58f, 0.5f, 0});
+  Emitter& smoke =
+    emitter(place + Vec3{0, 0.8f, 0}, "smoke", Blend::Alpha, {0.42f, 0.36f, 0.3f, 0.5f}, {0.62f, 0.58f, 0.5f, 0});
   smoke.rate = 9;
   smoke.life = 2.2f;
   smoke.startSize = 1.1f;
@@ -201,10 +208,11 @@ void Gallery::addEffects() {
   addFire({0.2f, 0, 5.4f});
   addFire({8.3f, 0, 5.6f});
   if (figures.size() < 12) return;
-  Card& hit = *figures[3]->children()[1]->find<Card>();      // the flash of a blow
+  Card& hit = *figures[3]->children()[1]->find<Card>();  // the flash of a blow
   hit.ownMaterial()->set("_AdditionColor", Color{0.75f, 0.3f, 0.2f, 0});
 
-  Emitter& sparks = emitter(hit.object().worldPosition() + Vec3{0, 0.8f, -0.1f}, "spark", Blend::Additive, {1, 0.85f, 0.5f, 1}, {1, 0.3f, 0.1f, 0});
+  Emitter& sparks = emitter(hit.object().worldPosition() + Vec3{0, 0.8f, -0.1f}, "spark", Blend::Additive,
+                            {1, 0.85f, 0.5f, 1}, {1, 0.3f, 0.1f, 0});
   sparks.rate = 40;
   sparks.life = 0.5f;
   sparks.spread = 180;

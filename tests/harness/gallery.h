@@ -14,6 +14,7 @@ public:
   std::vector<platform::SceneObject*> figures;
 
   platform::SceneObject& addFigure(const std::string& sprite, platform::Vec3 place, float size, bool friendly);
+
 private:
   void addPaper(const std::string& sprite, platform::SceneObject&, platform::Vec3 place, float size);
   void addLand();

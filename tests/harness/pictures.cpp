@@ -1,8 +1,8 @@
 #include "harness/pictures.h"
 
 #include "harness/folders.h"
-#include "platform/ground/system/files.h"
 #include "platform/ground/objects/scene_object.h"
+#include "platform/ground/system/files.h"
 
 using namespace platform;
 

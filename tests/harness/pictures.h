@@ -8,4 +8,4 @@
 platform::Camera& makeInterfaceCamera();
 // As "pictures/NAME.png" in the folder of the build.
 void keepPicture(const std::string& name, const platform::Image&);
-void keepPicture(const std::string& name);           // the surface as it is
+void keepPicture(const std::string& name);  // the surface as it is

@@ -1,18 +1,18 @@
 #include "harness/player_run.h"
 
 #include "core/debug/debug.h"
-#include "core/tables/game_data_lookup.h"
-#include "core/scripts/lua_manager.h"
 #include "core/pools/prefab_pool_manager.h"
+#include "core/scripts/lua_manager.h"
+#include "core/shared/protocol_enums.h"
 #include "core/shared/time_manager.h"
+#include "core/tables/game_data_lookup.h"
 #include "online/protocol/message_encoding.h"
 #include "online/protocol/player_state.pb.h"
-#include "core/shared/protocol_enums.h"
-#include "platform/ground/objects/scene_object.h"
 #include "platform/ground/description/templates.h"
-#include "playerdata/rules/achivement_manager.h"
-#include "playerdata/records/asset_sections.h"
+#include "platform/ground/objects/scene_object.h"
 #include "playerdata/messages/message_manager.h"
+#include "playerdata/records/asset_sections.h"
+#include "playerdata/rules/achivement_manager.h"
 #include "playerdata/tutorials/tutorial_manager.h"
 
 namespace {
@@ -47,7 +47,7 @@ void AddUnit(LC_DBManager& kTables, int iID, int iRank, int iPre, const std::str
     kRow._iID = iID * 100 + iLevel;
     kRow._iUnitTypeID = iID;
     kRow._iAttributeLevel = iLevel;
-    kRow._iNeedEXP = (iLevel - 1) * (iLevel + 2) * 25;               // 0, 100, 250, 450 ...
+    kRow._iNeedEXP = (iLevel - 1) * (iLevel + 2) * 25;  // 0, 100, 250, 450 ...
     kRow._iMaxHP_Base = kRow._iAtt_Physics_Melee_Base = kRow._iDef_Physics_Melee_Base = 50 + iLevel;
     kRow._iDef_Physics_Range_Base = kRow._iDef_Magic_Base = 40;
     kTables.m_kCSVUnitAttributeLevelUp.Store(kRow);
@@ -66,7 +66,7 @@ void AddUnit(LC_DBManager& kTables, int iID, int iRank, int iPre, const std::str
 }
 
 void AddItem(LC_DBManager& kTables, int iID, int iType, int iRace, float fPrice, int iEvolved, const std::string& kFood,
-  const std::string& kCost) {
+             const std::string& kCost) {
   CF_ItemConfig::DataEntry kItem;
   kItem._iID = iID;
   kItem._kName = kItem._kAliasName = "Item " + std::to_string(iID);
@@ -197,10 +197,11 @@ void SkipTutorials() {
 std::shared_ptr<LC_DBManager> SmallTables() {
   auto kTables = std::make_shared<LC_DBManager>();
   kTables->m_kCSVTroopShapeConfig.Store({1, 1, 1});
-  kTables->m_kCSVTroopShapeConfig.Store({4, 4, 51});                  // a square of 2 x 2
+  kTables->m_kCSVTroopShapeConfig.Store({4, 4, 51});  // a square of 2 x 2
   AddUnit(*kTables, 111001, 1, 0, "xx", "100 1 0 6|100 2 0 4");
   AddUnit(*kTables, 111102, 2, 111001, "21|22|23", "100 1 0 8|100 3 0 6");
-  AddItem(*kTables, 211002, LC_Helper::IT_FOOD, 1001, 25, 0, "MAX_HP=1;DEF_MAGIC=0.5", "300 221001 0 1|100 21 0 2|100 22 0 2");
+  AddItem(*kTables, 211002, LC_Helper::IT_FOOD, 1001, 25, 0, "MAX_HP=1;DEF_MAGIC=0.5",
+          "300 221001 0 1|100 21 0 2|100 22 0 2");
   AddItem(*kTables, 221001, LC_Helper::IT_ELEMENT, 1001, 20, 221002, "xx", "xx");
   AddItem(*kTables, 221002, LC_Helper::IT_ELEMENT, 1001, 60, 0, "xx", "xx");
   AddItem(*kTables, 223001, LC_Helper::IT_ELEMENT, 1003, 20, 0, "xx", "xx");
@@ -211,7 +212,7 @@ std::shared_ptr<LC_DBManager> SmallTables() {
   kStandard._iID = kStandard._iRank = 9;
   kStandard._iStandard_MaxHP = kStandard._iStandard_Att_Physics_Melee = kStandard._iStandard_Att_Physics_Range =
     kStandard._iStandard_Att_Magic = kStandard._iStandard_Def_Physics_Melee = kStandard._iStandard_Def_Physics_Range =
-    kStandard._iStandard_Def_Magic = 300;
+      kStandard._iStandard_Def_Magic = 300;
   kTables->m_kCSVUnitAttributeStandard.Store(kStandard);
   AddPrices(*kTables);
   AddHeroes(*kTables);

@@ -2,9 +2,9 @@
 
 #include "harness/folders.h"
 
-#include <fstream>
 #include <gtest/gtest.h>
 #include <unistd.h>
+#include <fstream>
 
 namespace fs = std::filesystem;
 using namespace platform;
@@ -13,7 +13,8 @@ namespace {
 
 fs::path newFolder() {
   static int count = 0;
-  const fs::path folder = fs::path(testing::TempDir()) / ("vextrum-" + std::to_string(getpid()) + "-" + std::to_string(++count));
+  const fs::path folder =
+    fs::path(testing::TempDir()) / ("vextrum-" + std::to_string(getpid()) + "-" + std::to_string(++count));
   for (const char* part : {"package", "user", "config"}) fs::create_directories(folder / part);
   return folder;
 }
@@ -48,7 +49,7 @@ void makeOwnFolder(const fs::path& folder) {
 void writeFiles(const fs::path& folder, const std::map<std::string, std::string>& files) {
   for (const auto& [path, text] : files) {
     makeOwnFolder((folder / path).parent_path());
-    fs::remove(folder / path);                     // may be a link to the game's own file
+    fs::remove(folder / path);  // may be a link to the game's own file
     std::ofstream(folder / path, std::ios::binary) << text;
   }
 }
@@ -82,12 +83,17 @@ void TestRun::end() { m_run.reset(); }
 void TestRun::restart() {
   end();
   const bool ownPackage = !m_setup.wholeGame || !m_setup.files.empty();
-  m_run = std::make_unique<platform::Run>(RunSettings{
-      .firstScene = m_setup.scene,
-      .package = ownPackage ? folder / "package" : buildFolder() / "package",
-      .userData = folder / "user", .userConfig = folder / "config",
-      .show = m_setup.show, .seed = m_setup.seed, .loadFrames = m_setup.loadFrames,
-      .backgroundAtOnce = m_setup.backgroundAtOnce, .wallClock = &clock, .device = m_setup.ownDevice ? &device : nullptr});
+  m_run =
+    std::make_unique<platform::Run>(RunSettings{.firstScene = m_setup.scene,
+                                                .package = ownPackage ? folder / "package" : buildFolder() / "package",
+                                                .userData = folder / "user",
+                                                .userConfig = folder / "config",
+                                                .show = m_setup.show,
+                                                .seed = m_setup.seed,
+                                                .loadFrames = m_setup.loadFrames,
+                                                .backgroundAtOnce = m_setup.backgroundAtOnce,
+                                                .wallClock = &clock,
+                                                .device = m_setup.ownDevice ? &device : nullptr});
 }
 
 void TestRun::frames(int count, float seconds) {
@@ -108,9 +114,8 @@ bool TestRun::framesUntil(const std::function<bool()>& holds, int most) {
 SceneObject* TestRun::find(std::string_view path) const { return findObject(path, true); }
 
 int TestRun::logged(std::string_view part) const {
-  return static_cast<int>(std::count_if(m_log.begin(), m_log.end(), [&](const Line& line) {
-    return line.text.find(part) != std::string::npos;
-  }));
+  return static_cast<int>(std::count_if(m_log.begin(), m_log.end(),
+                                        [&](const Line& line) { return line.text.find(part) != std::string::npos; }));
 }
 
 std::vector<std::string> TestRun::errors() const {

@@ -7,9 +7,9 @@
 //   EXPECT_TRUE(run.logged("Door opened"));
 #pragma once
 
+#include "platform/ground/objects/scene_object.h"
 #include "platform/ground/system/log.h"
 #include "platform/ground/system/run.h"
-#include "platform/ground/objects/scene_object.h"
 
 #include <filesystem>
 #include <functional>
@@ -21,21 +21,31 @@
 
 class TestClock : public platform::WallClock {
 public:
-  int64_t utc = 1'700'000'000;                     // seconds since 1970; moves with the frames
-  int offset = 0;                                  // local time minus UTC
+  int64_t utc = 1'700'000'000;  // seconds since 1970; moves with the frames
+  int offset = 0;               // local time minus UTC
   int64_t utcSeconds() const override { return utc; }
   int nanoseconds() const override { return m_nanoseconds; }
   int offsetSeconds(int64_t) const override { return offset; }
   void advance(double seconds);
+
 private:
   int m_nanoseconds = 0;
 };
 
 class TestDevice : public platform::Device {
 public:
-  platform::DeviceFacts known{.id = "test", .name = "Test device", .kind = "Desktop", .model = "Test", .system = "Linux",
-                              .processor = "Test processor", .graphics = "None", .language = "en_GB", .cores = 4,
-                              .processorMHz = 2000, .memoryMB = 4096, .graphicsMemoryMB = 1024};
+  platform::DeviceFacts known{.id = "test",
+                              .name = "Test device",
+                              .kind = "Desktop",
+                              .model = "Test",
+                              .system = "Linux",
+                              .processor = "Test processor",
+                              .graphics = "None",
+                              .language = "en_GB",
+                              .cores = 4,
+                              .processorMHz = 2000,
+                              .memoryMB = 4096,
+                              .graphicsMemoryMB = 1024};
   Memory used{};
   float charge = 1, acceleration = 0;
   int chargeState = 4, reach = 2;
@@ -60,7 +70,7 @@ struct TestSetup {
   int loadFrames = 1;
   bool backgroundAtOnce = true;
   platform::Show show = platform::Show::Nothing;
-  bool ownDevice = true;                           // false: the machine's
+  bool ownDevice = true;  // false: the machine's
 };
 
 class TestRun {
@@ -71,8 +81,8 @@ public:
   void frames(int count, float seconds = 1 / 45.0f);
   // Steps until it holds; false when it still does not after so many frames.
   bool framesUntil(const std::function<bool()>& holds, int most = 1000);
-  void end();                                      // the log and the folders stay readable
-  void restart();                                  // a new run with the same folders
+  void end();      // the log and the folders stay readable
+  void restart();  // a new run with the same folders
   platform::Run& run() { return *m_run; }
 
   // By path, also objects that are off; none when there is none.
@@ -82,15 +92,18 @@ public:
     return object ? object->find<T>() : nullptr;
   }
 
-  struct Line { std::string text, trace; platform::LogKind kind; };
+  struct Line {
+    std::string text, trace;
+    platform::LogKind kind;
+  };
   const std::vector<Line>& log() const { return m_log; }
-  int logged(std::string_view part) const;         // the number of lines that hold it
-  std::vector<std::string> errors() const;         // texts of errors and exceptions
+  int logged(std::string_view part) const;  // the number of lines that hold it
+  std::vector<std::string> errors() const;  // texts of errors and exceptions
   void forgetLog() { m_log.clear(); }
 
   TestClock clock;
   TestDevice device;
-  const std::filesystem::path folder;              // with "package", "user" and "config" below
+  const std::filesystem::path folder;  // with "package", "user" and "config" below
 
 private:
   TestSetup m_setup;

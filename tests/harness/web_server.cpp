@@ -1,13 +1,13 @@
 #include "harness/web_server.h"
 
-#include <algorithm>
 #include <arpa/inet.h>
-#include <cstdlib>
 #include <poll.h>
-#include <stdexcept>
 #include <strings.h>
 #include <sys/socket.h>
 #include <unistd.h>
+#include <algorithm>
+#include <cstdlib>
+#include <stdexcept>
 
 namespace {
 
@@ -94,8 +94,8 @@ void WebServer::takeRequest(Connection& connection) {
   const size_t bodyStart = headEnd + 4, length = bodyLength(text.substr(0, headEnd + 2));
   if (text.size() < bodyStart + length) return;
   const size_t path = text.find(" /") + 2;
-  requests.push_back({text.substr(0, path - 2), text.substr(path, text.find(' ', path) - path),
-                      text.substr(bodyStart, length)});
+  requests.push_back(
+    {text.substr(0, path - 2), text.substr(path, text.find(' ', path) - path), text.substr(bodyStart, length)});
   text.erase(0, bodyStart + length);
 
   const auto known = answers.find(requests.back().path);

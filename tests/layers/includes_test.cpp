@@ -1,9 +1,10 @@
-// Who may include what: no header looks up to a higher floor, the platform layer knows nothing of the game, and only it uses the libraries below it.
+// Who may include what: no header looks up to a higher floor, the platform layer knows nothing of the game, and only it
+// uses the libraries below it.
 #include "harness/folders.h"
 #include "platform/ground/system/files.h"
 
-#include <algorithm>
 #include <gtest/gtest.h>
+#include <algorithm>
 
 namespace {
 
@@ -31,9 +32,11 @@ template<class Look> void eachInclude(const fs::path& folder, Look look) {
 }
 
 bool ofALibraryBelow(std::string_view name) {
-  static constexpr std::string_view starts[] = {"SDL", "epoxy/", "GLES", "EGL/", "AL/", "ft2build", "freetype/", "curl/",
-                                                "libav", "libsw", "lua", "lauxlib", "sndfile", "png", "pugixml", "bt"};
-  return std::any_of(std::begin(starts), std::end(starts), [&](std::string_view start) { return name.starts_with(start); });
+  static constexpr std::string_view starts[] = {"SDL",       "epoxy/", "GLES",    "EGL/",  "AL/", "ft2build",
+                                                "freetype/", "curl/",  "libav",   "libsw", "lua", "lauxlib",
+                                                "sndfile",   "png",    "pugixml", "bt"};
+  return std::any_of(std::begin(starts), std::end(starts),
+                     [&](std::string_view start) { return name.starts_with(start); });
 }
 
 TEST(Includes, ThePlatformKnowsNothingOfTheGame) {
@@ -48,7 +51,8 @@ TEST(Includes, ThePlatformKnowsNothingOfTheGame) {
 
 // The place of a file's or an included name's floor, from the bottom; none for programs and other libraries.
 std::optional<ptrdiff_t> floorOf(const fs::path& name) {
-  static constexpr std::string_view floors[] = {"platform", "core", "online", "presentation", "playerdata", "battle", "maps", "ui", "tools"};
+  static constexpr std::string_view floors[] = {"platform", "core", "online", "presentation", "playerdata",
+                                                "battle",   "maps", "ui",     "tools"};
   const auto found = std::ranges::find(floors, name.begin()->string());
   if (found == std::end(floors)) return {};
   return found - std::begin(floors);
@@ -70,7 +74,9 @@ TEST(Includes, NoHeaderIncludesAHigherFloor) {
 
 TEST(Includes, OnlyThePlatformUsesItsLibraries) {
   eachInclude(sources, [](const fs::path& file, std::string_view name) {
-    if (*file.begin() != "platform") { EXPECT_FALSE(ofALibraryBelow(name)) << file << " includes " << name; }
+    if (*file.begin() != "platform") {
+      EXPECT_FALSE(ofALibraryBelow(name)) << file << " includes " << name;
+    }
   });
 }
 

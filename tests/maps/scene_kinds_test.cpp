@@ -1,7 +1,7 @@
 // The login scene and the main map, as the game authors them.
 #include "core/debug/debug.h"
-#include "core/main/game_main.h"
 #include "core/device/performance_manager.h"
+#include "core/main/game_main.h"
 #include "harness/test_run.h"
 #include "maps/scenes/scene_login.h"
 #include "maps/scenes/scene_main_map.h"
@@ -95,13 +95,16 @@ TEST(MainMap, HasAWholeDayOfLight) {
   Game game;
   game.play();
   const LC_Scene_MainMap& map = *game.find<LC_Scene_MainMap>("MainMap");
-  for (const Gradient* gradient : {&map.m_kDayTime_AmbientColor, &map.m_kDayTime_SunColor, &map.m_kDayTime_BackLightColor,
-         &map.m_kDayTime_SSSLightColor, &map.m_kDayTime_FigureLightColor, &map.m_kDayTime_TerrainLightColor, &map.m_kDayTime_HeightFogColor}) {
+  for (const Gradient* gradient :
+       {&map.m_kDayTime_AmbientColor, &map.m_kDayTime_SunColor, &map.m_kDayTime_BackLightColor,
+        &map.m_kDayTime_SSSLightColor, &map.m_kDayTime_FigureLightColor, &map.m_kDayTime_TerrainLightColor,
+        &map.m_kDayTime_HeightFogColor}) {
     EXPECT_GE(gradient->colors.size(), 2u);
     EXPECT_EQ(gradient->at(0), gradient->at(1));
   }
-  for (const Curve* curve : {&map.m_kDayTime_BackLightAmount, &map.m_kDayTime_SSSLightAmount, &map.m_kDayTime_TerrainLightAmount,
-         &map.m_kDayTime_HeighFogHeight, &map.m_kDayTime_BloomIntensity, &map.m_kDayTime_BloomThreshold}) {
+  for (const Curve* curve :
+       {&map.m_kDayTime_BackLightAmount, &map.m_kDayTime_SSSLightAmount, &map.m_kDayTime_TerrainLightAmount,
+        &map.m_kDayTime_HeighFogHeight, &map.m_kDayTime_BloomIntensity, &map.m_kDayTime_BloomThreshold}) {
     EXPECT_GE(curve->size(), 2);
     EXPECT_EQ(curve->at(0), curve->at(1));
   }
@@ -111,10 +114,15 @@ TEST(MainMap, PlaysTheMusicOfTheHourUnlessSomebodyChoseAnother) {
   using BGM = AD_BGMManager;
   Game game;
   game.play();
-  const struct { int minute; BGM::BGMSceneType eMusic; } cases[] = {
-    {479, BGM::BST_MAINWORLD_NIGHT}, {480, BGM::BST_MAINWORLD_DAY}, {1319, BGM::BST_MAINWORLD_DAY}, {1320, BGM::BST_MAINWORLD_NIGHT}};
+  const struct {
+    int minute;
+    BGM::BGMSceneType eMusic;
+  } cases[] = {{479, BGM::BST_MAINWORLD_NIGHT},
+               {480, BGM::BST_MAINWORLD_DAY},
+               {1319, BGM::BST_MAINWORLD_DAY},
+               {1320, BGM::BST_MAINWORLD_NIGHT}};
   for (const auto& [minute, eMusic] : cases) {
-    for (int i = 0; i < 95; ++i) {                     // a little more than the two seconds between two looks
+    for (int i = 0; i < 95; ++i) {  // a little more than the two seconds between two looks
       game.setMinute(minute);
       game.frames(1);
     }
@@ -139,11 +147,14 @@ TEST(SceneBase, GivesTheSunTheShadowsOfTheSettings) {
   Game game;
   game.play();
   const Sun& sun = *game.find<LC_Scene_MainMap>("MainMap")->m_kSunLight;
-  const struct { UT_PerformanceManager::GraphicLevel eLevel; SunShadows shadows; ShadowResolution resolution; } cases[] = {
-    {UT_PerformanceManager::GL_MID, SunShadows::Hard, ShadowResolution::Medium},
-    {UT_PerformanceManager::GL_HIGH, SunShadows::Hard, ShadowResolution::High},
-    {UT_PerformanceManager::GL_UTRAL, SunShadows::Hard, ShadowResolution::VeryHigh},
-    {UT_PerformanceManager::GL_LOW, SunShadows::None, ShadowResolution::VeryHigh}};
+  const struct {
+    UT_PerformanceManager::GraphicLevel eLevel;
+    SunShadows shadows;
+    ShadowResolution resolution;
+  } cases[] = {{UT_PerformanceManager::GL_MID, SunShadows::Hard, ShadowResolution::Medium},
+               {UT_PerformanceManager::GL_HIGH, SunShadows::Hard, ShadowResolution::High},
+               {UT_PerformanceManager::GL_UTRAL, SunShadows::Hard, ShadowResolution::VeryHigh},
+               {UT_PerformanceManager::GL_LOW, SunShadows::None, ShadowResolution::VeryHigh}};
   for (const auto& [eLevel, shadows, resolution] : cases) {
     UT_PerformanceManager::Instance()->SetGraphicLevel(eLevel);
     game.frames(1);
@@ -170,9 +181,9 @@ TEST(SceneSwitch, DoesNotGrow) {
     change(LC_StateDefine::ST_GAME_PLAY, Scenes::ST_MAIN_MAP);
     change(LC_StateDefine::ST_GAME_LOGIN, Scenes::ST_LOGIN);
   };
-  const auto sky = load<Material>("Data/Materials/NightSky");      // held, so that it is not painted at every visit
+  const auto sky = load<Material>("Data/Materials/NightSky");  // held, so that it is not painted at every visit
   goAround();
-  game.frames(150);                                    // until the curtain is open
+  game.frames(150);  // until the curtain is open
   const size_t before = objects();
   const int materials = Material::living();
   for (int i = 0; i < 49; ++i) goAround();

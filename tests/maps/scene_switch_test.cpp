@@ -1,9 +1,9 @@
 // The way from scene to scene, behind the curtain.
 #include "core/debug/debug.h"
 #include "core/main/game_main.h"
+#include "core/shared/game_event.h"
 #include "core/shared/time_manager.h"
 #include "harness/test_run.h"
-#include "core/shared/game_event.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/game_clock.h"
 #include "recorded_scene.h"
@@ -22,21 +22,23 @@ namespace {
 using Scenes = LC_SceneManager;
 
 std::string SceneFile(const std::string& kName, const std::string& kFields = "") {
-  return "<scene><object name=\"Stone\"/><object name=\"" + kName + "\"><RecordedScene m_kSunLight=\"\" " + kFields + "/></object></scene>";
+  return "<scene><object name=\"Stone\"/><object name=\"" + kName + "\"><RecordedScene m_kSunLight=\"\" " + kFields +
+         "/></object></scene>";
 }
 
 // The game's main scene with scenes of the test's own; none of them has been asked for yet.
 struct Stage : TestRun {
   UI_Sys_SceneLoader& curtain;
 
-  Stage() : TestRun({.scene = "GameMain",
-                     .files = {{"Scenes/Scene_Login.xml", SceneFile("Login")},
-                               {"Scenes/A.xml", SceneFile("A")},
-                               {"Scenes/B.xml", SceneFile("B")},
-                               {"Scenes/Map.xml", SceneFile("Map", "isKept=\"true\"")},
-                               {"Scenes/Bare.xml", "<scene><object name=\"Stone\"/></scene>"}},
-                     .wholeGame = true}),
-            curtain(*find<UI_Sys_SceneLoader>("SceneLoader")) {
+  Stage()
+    : TestRun({.scene = "GameMain",
+               .files = {{"Scenes/Scene_Login.xml", SceneFile("Login")},
+                         {"Scenes/A.xml", SceneFile("A")},
+                         {"Scenes/B.xml", SceneFile("B")},
+                         {"Scenes/Map.xml", SceneFile("Map", "isKept=\"true\"")},
+                         {"Scenes/Bare.xml", "<scene><object name=\"Stone\"/></scene>"}},
+               .wholeGame = true}),
+      curtain(*find<UI_Sys_SceneLoader>("SceneLoader")) {
     GS_Debug::EnableLog(true);
     EXPECT_TRUE(shows("Scene_Login"));
     EXPECT_TRUE(framesUntil([&] { return isOpen(); }));
@@ -75,7 +77,8 @@ TEST(SceneSwitch, UnloadsWhatIsLeftAndKeepsWhatIsKept) {
   EXPECT_EQ(stage.find("A"), nullptr);
   stage.go("A");
   stage.go("A");
-  EXPECT_THAT(RecordedScene::taken(), ElementsAre("Map hide", "A init", "A show", "A hide", "A uninit", "A init", "A show"));
+  EXPECT_THAT(RecordedScene::taken(),
+              ElementsAre("Map hide", "A init", "A show", "A hide", "A uninit", "A init", "A show"));
   EXPECT_THAT(stage.errors(), IsEmpty());
 }
 
@@ -120,7 +123,8 @@ TEST(SceneSwitch, GoesOnToTheNextSceneAfterTheOneThatLoads) {
   stage.ask("Map", true);
   stage.ask("B");
   EXPECT_TRUE(stage.shows("B"));
-  EXPECT_THAT(RecordedScene::taken(), ElementsAre("Login hide", "Login uninit", "A init", "A show", "A hide", "A uninit", "B init", "B show"));
+  EXPECT_THAT(RecordedScene::taken(),
+              ElementsAre("Login hide", "Login uninit", "A init", "A show", "A hide", "A uninit", "B init", "B show"));
   EXPECT_TRUE(stage.framesUntil([&] { return stage.isOpen(); }));
 }
 

@@ -1,6 +1,6 @@
+#include "maps/world/world_manager.h"
 #include "core/main/game_main.h"
 #include "harness/test_run.h"
-#include "maps/world/world_manager.h"
 #include "platform/ground/system/input.h"
 #include "playerdata/records/asset_manager.h"
 #include "presentation/camera/camera.h"
@@ -27,7 +27,7 @@ TEST(WorldClock, AMinuteForEachSecond) {
   game.frames(10 * 45);
   EXPECT_NEAR(static_cast<double>(world.m_ulWorldTotalTime - start), 10, 1);
 
-  game.clock.utc += 3 * 3600;                            // as if the game had been closed
+  game.clock.utc += 3 * 3600;  // as if the game had been closed
   game.frames(6 * 45);
   EXPECT_EQ(world.m_uiWorldDay, 7u);
   EXPECT_EQ(world.m_uiWorldDayTime, world.m_ulWorldTotalTime % 1440);

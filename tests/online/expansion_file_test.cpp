@@ -31,11 +31,18 @@ protected:
 };
 
 TEST_F(ExpansionFiles, TheGameStartsWhateverIsThere) {
-  const struct { void (*change)(Downloader&); std::vector<std::string> said; bool completed; int fetches; } cases[] = {
+  const struct {
+    void (*change)(Downloader&);
+    std::vector<std::string> said;
+    bool completed;
+    int fetches;
+  } cases[] = {
     {[](Downloader&) {}, {"Main = .../main.obb", "Patch = .../patch.obb", "start game with obb"}, true, 0},
     {[](Downloader& d) { d.patch.reset(); }, {"Main = .../main.obb", "Patch = ... NOT AVAILABLE"}, true, 0},
-    {[](Downloader& d) { d.main.reset(); }, {"Main = ... NOT AVAILABLE", "Patch = .../patch.obb", "fetch OBB",
-                                            "fetched obb and start game with obb"}, true, 1},
+    {[](Downloader& d) { d.main.reset(); },
+     {"Main = ... NOT AVAILABLE", "Patch = .../patch.obb", "fetch OBB", "fetched obb and start game with obb"},
+     true,
+     1},
     {[](Downloader& d) { d.folder.reset(); }, {"External storage is not available!"}, false, 0},
     {[](Downloader& d) { d.available = false; }, {"Use GooglePlayDownloader only on Android device!"}, false, 0},
   };
@@ -84,7 +91,7 @@ TEST_F(ExpansionFiles, AFetchedFileTakesItsPlaceOnlyWhenItIsWhole) {
   }
   EXPECT_EQ(run.logged("The expansion file did not arrive: "), 2);
 
-  const std::string data(3 << 19, 'd');                  // one and a half mebibytes
+  const std::string data(3 << 19, 'd');  // one and a half mebibytes
   server.answers["whole"] = {.body = data};
   Download("whole");
   EXPECT_TRUE(platform::readText(file) == data);

@@ -35,7 +35,10 @@ void AddAllSections(MG_Assets_Data& kData) {
 
 TEST(MessageEncoding, WritesTheStoredFormatByteForByte) {
   EXPECT_EQ(Encoded<ST_Vector2Int_PB>([](auto& m) { m.set_x(-1); }), "08 FF FF FF FF FF FF FF FF FF 01");
-  EXPECT_EQ(Encoded<MG_AssetCash_Data>([](auto& m) { m.set_cash_coin(300); m.set_cash_challengecoin(7); }),
+  EXPECT_EQ(Encoded<MG_AssetCash_Data>([](auto& m) {
+              m.set_cash_coin(300);
+              m.set_cash_challengecoin(7);
+            }),
             "08 AC 02 80 01 07");
   EXPECT_EQ(Encoded<MG_AssetWorldArea_Data>([](auto& m) { m.set_worldtotaltime(1); }), "29 01 00 00 00 00 00 00 00");
   EXPECT_EQ(Encoded<ST_AssetWorldArea_DataEntry_PB>([](auto& m) { m.set_rebeladditiondifficultrate(0.5f); }),
@@ -43,7 +46,11 @@ TEST(MessageEncoding, WritesTheStoredFormatByteForByte) {
   EXPECT_EQ(Encoded<MG_Assets_Data>(AddAllSections),
             "0A 00 12 00 1A 00 22 00 2A 00 32 00 3A 00 42 00 4A 00 52 00 5A 00 62 00 6A 00 72 00 7A 00 82 01 00");
   // Whole lists of numbers, zeros included, one field for each element.
-  EXPECT_EQ(Encoded<MG_AssetTroop_Data>([](auto& m) { m.add_troopgriddata(0); m.add_troopgriddata(5); }), "10 00 10 05");
+  EXPECT_EQ(Encoded<MG_AssetTroop_Data>([](auto& m) {
+              m.add_troopgriddata(0);
+              m.add_troopgriddata(5);
+            }),
+            "10 00 10 05");
   // An empty value is there, a missing one is not.
   EXPECT_EQ(Encoded<ST_KeyValueEntry_PB>([](auto& m) { m.set_value(""); }), "12 00");
 }
@@ -57,9 +64,9 @@ TEST(MessageEncoding, ReadsListsInEitherForm) {
 
 TEST(MessageEncoding, RefusesDamagedInput) {
   const std::vector<std::vector<uint8_t>> damaged = {
-    {0x08, 0x05},                     // the first section as a number
-    {0x0A, 0x05, 0x08},               // ends inside a section
-    {0x0A, 0x02, 0x0A, 0x00},         // inside the section: a balance as a text
+    {0x08, 0x05},              // the first section as a number
+    {0x0A, 0x05, 0x08},        // ends inside a section
+    {0x0A, 0x02, 0x0A, 0x00},  // inside the section: a balance as a text
     {0x00},
   };
   for (const auto& kBytes : damaged) {

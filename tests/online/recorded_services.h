@@ -13,7 +13,7 @@ inline std::string Text(const std::variant<std::string, int64_t, double>& kValue
 
 struct RecordedAnalytics : ProductAnalytics {
   Calls events;
-  std::function<void(const std::string&)> answer;        // of the check for dependencies
+  std::function<void(const std::string&)> answer;  // of the check for dependencies
   std::string CheckDependencies(std::function<void(const std::string&)> kCallback) override {
     answer = std::move(kCallback);
     return {};
@@ -93,7 +93,7 @@ struct RecordedSocialNetwork : SocialNetwork {
   Calls calls;
   bool initialized = false, loggedIn = false;
   std::function<void()> completed;
-  std::vector<AnswerCallback> answers;                   // in the order of the requests
+  std::vector<AnswerCallback> answers;  // in the order of the requests
   void Init(std::function<void()> kCompleted, std::function<void(bool)>) override { completed = kCompleted; }
   bool IsInitialized() const override { return initialized; }
   bool IsLoggedIn() const override { return loggedIn; }

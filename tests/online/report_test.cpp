@@ -2,11 +2,11 @@
 #include "core/debug/debug.h"
 #include "core/device/device_information.h"
 #include "harness/test_run.h"
-#include "online/sign_in/platform_manager.h"
 #include "online/services/report_manager.h"
 #include "online/services/utility_fire_base.h"
 #include "online/services/utility_manager.h"
 #include "online/services/utility_talking_data.h"
+#include "online/sign_in/platform_manager.h"
 #include "recorded_services.h"
 
 #include <gmock/gmock.h>
@@ -34,14 +34,14 @@ protected:
 TEST_F(Report, WaitsForItsServiceAndNoOther) {
   reports.ReportToAnalyticsAndAttribution(Reports::RT_START_GAME_INIT);
   EXPECT_EQ(reports.WaitingReports().begin()->first, 1u);
-  Seconds(1);                                            // not yet more than a second
+  Seconds(1);  // not yet more than a second
   EXPECT_EQ(run.logged("is not available"), 0);
   Seconds(0.5f);
-  EXPECT_EQ(run.logged("is not available"), 2);          // one warning for each that waits
+  EXPECT_EQ(run.logged("is not available"), 2);  // one warning for each that waits
 
   services.Init();
   Seconds(0.5f);
-  EXPECT_THAT(attribution.events, ElementsAre());        // the pass that sent nothing counts
+  EXPECT_THAT(attribution.events, ElementsAre());  // the pass that sent nothing counts
   Seconds(0.6f);
   EXPECT_THAT(attribution.events, ElementsAre("af_start_init_game"));
   EXPECT_THAT(product.events, ElementsAre());
@@ -50,7 +50,7 @@ TEST_F(Report, WaitsForItsServiceAndNoOther) {
   EXPECT_THAT(product.events, ElementsAre("Start_Game_Init"));
   EXPECT_TRUE(reports.WaitingReports().empty());
 
-  Seconds(30);                                           // after a quiet spell the next one leaves at once
+  Seconds(30);  // after a quiet spell the next one leaves at once
   reports.ReportEventAsync(Reports::RT_START_GAME_LOGIN, Reports::RP_FIRE_BASE);
   reports.OnUpdate();
   EXPECT_EQ(product.events.back(), "Start_Login_Game");
@@ -65,16 +65,22 @@ TEST_F(Report, TellsWhatHoldsWhenItIsSent) {
   SDK_PlatformManager::Instance()->SignIn(SDK_Define::SPT_VISITOR, {}, {});
   UT_DeviceInformation::Instance()->Init(false);
   Seconds(2);
-  EXPECT_THAT(product.events, ElementsAre("Login_Game_Success Account_Platform=SPT_VISITOR",
-    "Device_Info Device_ID=test Device_Mode=Test Device_OS_Version=Linux Device_Processor_Type=Test processor "
-    "Device_Processor_Count=4 Device_Processor_Frequency=2000 Device_Graphics_Name=None Device_System_Memory_Size=4096 "
-    "Device_Graphics_Memory_Size=1024",
-    "Download_OBB_Success"));
-  EXPECT_THAT(attribution.events, ElementsAre("af_login_game_success af_account_platform=SPT_VISITOR",
-    "af_device_info af_device_grahpic_memory_size=1024 af_device_id=test af_device_mode=Test "
-    "af_device_os_version=Linux af_device_processor_count=4 af_device_processor_frequency=2000 af_device_processor_type=Test processor "
-    "af_device_system_memory_size=4096 af_graphics_name=None"));
-  EXPECT_TRUE(reports.WaitingReports().empty());         // what has no event for its service is gone too
+  EXPECT_THAT(
+    product.events,
+    ElementsAre(
+      "Login_Game_Success Account_Platform=SPT_VISITOR",
+      "Device_Info Device_ID=test Device_Mode=Test Device_OS_Version=Linux Device_Processor_Type=Test processor "
+      "Device_Processor_Count=4 Device_Processor_Frequency=2000 Device_Graphics_Name=None Device_System_Memory_Size=4096 "
+      "Device_Graphics_Memory_Size=1024",
+      "Download_OBB_Success"));
+  EXPECT_THAT(
+    attribution.events,
+    ElementsAre(
+      "af_login_game_success af_account_platform=SPT_VISITOR",
+      "af_device_info af_device_grahpic_memory_size=1024 af_device_id=test af_device_mode=Test "
+      "af_device_os_version=Linux af_device_processor_count=4 af_device_processor_frequency=2000 af_device_processor_type=Test processor "
+      "af_device_system_memory_size=4096 af_graphics_name=None"));
+  EXPECT_TRUE(reports.WaitingReports().empty());  // what has no event for its service is gone too
 }
 
 TEST_F(Report, OfPlayWaitsForThePlayersAccount) {
@@ -92,8 +98,8 @@ TEST_F(Report, OfPlayWaitsForThePlayersAccount) {
   kAccount.SetAccountType(SDK_Define::SPT_VISITOR);
   kAccount.SetGameLevel(12);
   Seconds(2);
-  EXPECT_THAT(play.calls, ElementsAre("start  GooglePlay", "account device", "name Ada", "type 15", "level 12",
-                                      "BuyCashInMarket"));
+  EXPECT_THAT(play.calls,
+              ElementsAre("start  GooglePlay", "account device", "name Ada", "type 15", "level 12", "BuyCashInMarket"));
   EXPECT_EQ(play.values[0], (GameAnalytics::EventValues{{"CashType", int32_t{21}}, {"CashCount", uint64_t{30}}}));
 }
 

@@ -1,18 +1,18 @@
 // The game with a server: login, the player's data, requests, and what happens when the server is slow, gone or wrong.
 #include "core/debug/debug.h"
 #include "core/main/game_main.h"
+#include "core/shared/protocol_enums.h"
 #include "core/shared/time_manager.h"
 #include "harness/test_run.h"
 #include "harness/web_server.h"
 #include "maps/scenes/scene_manager.h"
 #include "online/protocol/message_encoding.h"
-#include "online/server/network_manager.h"
 #include "online/protocol/player_state.pb.h"
-#include "core/shared/protocol_enums.h"
+#include "online/server/network_manager.h"
 #include "platform/ground/system/files.h"
+#include "playerdata/commands/logic_command.h"
 #include "playerdata/records/asset_manager.h"
 #include "playerdata/records/asset_sections.h"
-#include "playerdata/commands/logic_command.h"
 #include "ui/framework/net_state.h"
 #include "ui/framework/shell/login.h"
 #include "ui/framework/ui_manager.h"
@@ -172,12 +172,12 @@ TEST_F(OnlineGame, ReceivesThePlayerAndSendsItsRequests) {
   EXPECT_TRUE(Settle([&] { return player.m_kAsset_Unit.GetUnitCount(111001) == 13; }));
   EXPECT_EQ(player.m_kAsset_Cash.GetCash(CT_COIN), 777u);
 
-  const auto kPing = client.SendMessageToGameServer_Immediate("ping", {});     // beside the lanes
+  const auto kPing = client.SendMessageToGameServer_Immediate("ping", {});  // beside the lanes
   EXPECT_TRUE(Settle([&] { return kPing->done(); }));
   EXPECT_THAT(server.bodiesTo("game/ping"), ElementsAre("uid=7&sessionkey=" + SESSION_KEY));
 
   const auto Synchronised = [&] { return server.bodiesTo("game/sync_servertime").size(); };
-  Seconds(6);                                            // in play the clock follows the server's
+  Seconds(6);  // in play the clock follows the server's
   EXPECT_EQ(Synchronised(), 1u);
   EXPECT_GE(UT_TimeManager::Instance()->GetSystemTime(), 63'000'000'000u);
   server.answers["game/sync_servertime"].body = Reply({});
@@ -213,13 +213,13 @@ TEST_F(OnlineGame, LogsInAgainAndGivesUpAfterTenSeconds) {
   Seconds(1);
   EXPECT_EQ(client.GetNetState(), Client::DISCONNECT);
   server.reopen();
-  Seconds(5);                                            // it waits for the player now
+  Seconds(5);  // it waits for the player now
   EXPECT_EQ(run.logged("Send Login Request!!"), 4);
 }
 
 TEST_F(OnlineGame, IsPlayedFromTheLoginScreenAndLeadsBackThereWhenTheServerIsGone) {
   UI_Manager& kScreens = *UI_Manager::Instance();
-  const auto Comes = [&](const auto& Holds) {            // within half a minute
+  const auto Comes = [&](const auto& Holds) {  // within half a minute
     for (int i = 0; i < 60 && !Holds(); ++i) Seconds(0.5f);
     return Holds();
   };
@@ -233,7 +233,7 @@ TEST_F(OnlineGame, IsPlayedFromTheLoginScreenAndLeadsBackThereWhenTheServerIsGon
   ASSERT_TRUE(Comes(InPlay));
 
   server.close();
-  ASSERT_TRUE(Comes([&] { return kScreens.IsShowUISystem(UI_SYSTEM_NETSTATE); }));    // the clock asks for the time
+  ASSERT_TRUE(Comes([&] { return kScreens.IsShowUISystem(UI_SYSTEM_NETSTATE); }));  // the clock asks for the time
   ASSERT_TRUE(Comes([&] { return client.GetNetState() == Client::DISCONNECT; }));
   kScreens.GetUISystem<UI_Sys_NetState>(UI_SYSTEM_NETSTATE)->OnBtn_Mask();
   server.reopen();
@@ -253,7 +253,9 @@ TEST_F(OnlineGame, StandsStillWithTheGamesTime) {
 }
 
 TEST_F(OnlineGame, IsNotLetInByARefusalOrAHalfReply) {
-  const struct { std::string reply, said; } cases[] = {
+  const struct {
+    std::string reply, said;
+  } cases[] = {
     {Reply({{"error", std::string("\0\0\0\xCA", 4)}}), "Login Fail :202"},
     {Reply({{"addr", server.address()}}), "Login Fail :no uid"},
     {Reply({{"uid", Number(0)}, {"addr", server.address()}}), "Login Fail :no uid"},
@@ -297,13 +299,18 @@ TEST_F(OnlineGame, KeepsGoodRecordsWhenDamagedOnesArrive) {
 
 TEST_F(OnlineGame, TakesEachFailureAsItIs) {
   ASSERT_TRUE(LogIn());
-  const struct { WebAnswer answer; std::string said; Client::NetState after; } cases[] = {
+  const struct {
+    WebAnswer answer;
+    std::string said;
+    Client::NetState after;
+  } cases[] = {
     {{.status = 404}, "Http Error recruit_units / HTTP status 404", Client::CONNETED},
     {{.status = 500}, "Http Error recruit_units/HTTP status 500", Client::CONNECTING},
     {{.body = Reply({{"session_error", std::string("\0\0\0\x65", 4)}})}, "Session Error :101", Client::CONNECTING},
     {{.body = "\x0A\x7F"}, "Http Error recruit_units/Can't decode reply", Client::CONNECTING},
     {{.raw = "HTTP/1.1 200 -\r\nContent-Length: 50\r\n\r\nlies"},
-     "Http Error recruit_units/Transferred a partial file", Client::CONNECTING},
+     "Http Error recruit_units/Transferred a partial file",
+     Client::CONNECTING},
   };
   for (const auto& [answer, said, after] : cases) {
     server.answers["game/recruit_units"] = answer;
@@ -317,7 +324,7 @@ TEST_F(OnlineGame, TakesEachFailureAsItIs) {
 
 TEST_F(OnlineGame, SendsInFiveLanesAndWaitsFiveSeconds) {
   ASSERT_TRUE(LogIn());
-  Settle([&, i = 0]() mutable { return ++i > 5; });      // the lane rests after a request
+  Settle([&, i = 0]() mutable { return ++i > 5; });  // the lane rests after a request
   server.answers["game/recruit_units"].held = true;
   const auto Arrived = [&] { return server.bodiesTo("game/recruit_units").size(); };
   for (int i = 0; i < 7; ++i) LC_LogicCommand::Command_RecruitOneUnit_InRest(111001);
@@ -329,7 +336,7 @@ TEST_F(OnlineGame, SendsInFiveLanesAndWaitsFiveSeconds) {
   server.answers["game/recruit_units"].held = false;
   Seconds(1);
   EXPECT_EQ(run.logged("Http Error recruit_units/request timout"), 5);
-  EXPECT_EQ(Arrived(), 7u);                              // those behind go on, with the old session
+  EXPECT_EQ(Arrived(), 7u);  // those behind go on, with the old session
   EXPECT_EQ(client.GetNetState(), Client::CONNECTING);
 }
 

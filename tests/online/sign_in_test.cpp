@@ -22,14 +22,16 @@ protected:
   }
   void Ask(SDKPlatform ePlatform) {
     outcome.clear();
-    manager.SignIn(ePlatform,
-                   [this](const std::string& kToken, const std::string&) { outcome = "signed in"; token = kToken; },
-                   [this] { outcome = "failed"; });
+    manager.SignIn(
+      ePlatform,
+      [this](const std::string& kToken, const std::string&) {
+        outcome = "signed in";
+        token = kToken;
+      },
+      [this] { outcome = "failed"; });
   }
   // Anything secret in the log or in the plain settings is a fault.
-  void ExpectSecretsKept(const std::string& kSecret) {
-    EXPECT_EQ(run.logged(kSecret), 0);
-  }
+  void ExpectSecretsKept(const std::string& kSecret) { EXPECT_EQ(run.logged(kSecret), 0); }
 
   TestRun run;
   RecordedGamesSignIn& games = Replace<RecordedGamesSignIn>(OutsideServices::Instance().m_kGamesSignIn);
@@ -48,12 +50,12 @@ TEST_F(SignIn, EachVisitorIsANewOne) {
   EXPECT_THAT(kFirst, MatchesRegex("[0-9a-f]{32}"));
   EXPECT_EQ(manager.GetCurrentPlatformUserName(), "VisitorUser" + kFirst);
 
-  Ask(SPT_VISITOR);                                      // who is signed in already is refused without an answer
+  Ask(SPT_VISITOR);  // who is signed in already is refused without an answer
   EXPECT_EQ(outcome, "");
   EXPECT_EQ(run.logged("This SDK platform is already sign in.sdk platform:SPT_VISITOR"), 1);
 
   manager.SignOut();
-  Ask(static_cast<SDKPlatform>(7));                      // an unknown platform is the visitor's
+  Ask(static_cast<SDKPlatform>(7));  // an unknown platform is the visitor's
   EXPECT_EQ(outcome, "signed in");
   EXPECT_NE(manager.GetCurrentPlatformUserID(), kFirst);
   EXPECT_EQ(manager.LastLoginPlatform(), 7);
@@ -78,7 +80,7 @@ TEST_F(SignIn, TheGamesServiceAnswersLater) {
   EXPECT_THAT(games.calls, ElementsAre("init", "activate", "authenticate", "pop-ups"));
   EXPECT_EQ(platform::credentials().get("GOOGLE_PLAY_SDK_ID_TOKEN"), "secret-id");
 
-  Ask(SPT_VISITOR);                                      // back at once, without the service
+  Ask(SPT_VISITOR);  // back at once, without the service
   Ask(SPT_GOOGLE_PLAY);
   EXPECT_EQ(outcome, "signed in");
   EXPECT_EQ(games.calls.size(), 4u);
@@ -106,7 +108,7 @@ TEST_F(SignIn, ARefusalReachesWhoeverAsked) {
   EXPECT_EQ(manager.CurrentSDKPlatform(), SPT_NONE);
   EXPECT_EQ(manager.LastLoginPlatform(), -1);
 
-  Ask(SPT_FACEBOOK);                                     // its service never started
+  Ask(SPT_FACEBOOK);  // its service never started
   EXPECT_EQ(outcome, "failed");
 }
 
@@ -126,7 +128,8 @@ TEST_F(SignIn, TheSocialNetworkTellsTheNameAfterTheSignIn) {
   EXPECT_EQ(outcome, "signed in");
   EXPECT_EQ(manager.GetCurrentPlatformUserID(), "f9");
   EXPECT_THAT(network.calls, ElementsAre("activate", "app link", "log in public_profile email user_friends",
-    "get /me?fields=id,first_name,last_name", "get /me/picture?type=square&height=128&width=128"));
+                                         "get /me?fields=id,first_name,last_name",
+                                         "get /me/picture?type=square&height=128&width=128"));
   network.answers[1]({.m_kResult = TextMap{{"id", "f10"}, {"first_name", "Ada"}, {"last_name", "Byron"}}});
   EXPECT_EQ(manager.GetCurrentPlatformUserID(), "f10");
   EXPECT_EQ(manager.GetCurrentPlatformUserName(), "AdaByron");
@@ -137,7 +140,8 @@ TEST_F(SignIn, TheSocialNetworkTellsTheNameAfterTheSignIn) {
 TEST_F(SignIn, LinksAreSharedOnlyWithTheNetwork) {
   std::string shared;
   const auto Share = [&] {
-    manager.ShareLinkFacebook("Title", "Text", [&] { shared += "shared "; }, [&] { shared += "failed "; });
+    manager.ShareLinkFacebook(
+      "Title", "Text", [&] { shared += "shared "; }, [&] { shared += "failed "; });
   };
   Share();
   EXPECT_EQ(run.logged("Share Link Error:Facebook SDK is not Initialized."), 1);
@@ -156,8 +160,8 @@ TEST(LocalServices, OnlyTheVisitorGetsIn) {
   manager.Init();
   std::string outcome;
   for (const SDKPlatform ePlatform : {SPT_GOOGLE_PLAY, SPT_FACEBOOK, SPT_VISITOR}) {
-    manager.SignIn(ePlatform, [&](const std::string&, const std::string&) { outcome += "in "; },
-                   [&] { outcome += "refused "; });
+    manager.SignIn(
+      ePlatform, [&](const std::string&, const std::string&) { outcome += "in "; }, [&] { outcome += "refused "; });
     run.frames(2);
   }
   EXPECT_EQ(outcome, "refused refused in ");

@@ -3,8 +3,8 @@
 #include "core/device/performance_manager.h"
 #include "harness/test_run.h"
 #include "online/services/report_manager.h"
-#include "online/services/utility_manager.h"
 #include "online/services/utility_ktplay.h"
+#include "online/services/utility_manager.h"
 #include "online/services/utility_vidora_ads.h"
 #include "platform/ground/system/files.h"
 #include "platform/ground/system/game_clock.h"
@@ -41,7 +41,7 @@ TEST_F(Utilities, AVideoEndsWithItsResultAndThenGoesOn) {
     services.m_kSDK_VidoraAds->ShowAd("", Say("finished"), Say("skipped"), Say("failed"), Say("goes on"));
   };
   Show("first");
-  Show("second");                                        // takes the first one's answers over
+  Show("second");  // takes the first one's answers over
   constexpr auto UNKNOWN = RewardedVideo::Result(9);
   for (const auto eResult : {RewardedVideo::FINISHED, RewardedVideo::SKIPPED, RewardedVideo::FAILED, UNKNOWN})
     video.shows[0](eResult);
@@ -81,7 +81,7 @@ TEST_F(Utilities, TheCommunityStopsTheGameAndItsMusic) {
   services.m_kSDK_KTPlay->ShowKTPlay();
   EXPECT_THAT(community.calls, ElementsAre("language en", "show", "login view", "show"));
 
-  services.UnInit();                                     // from now on its handlers change nothing
+  services.UnInit();  // from now on its handlers change nothing
   community.m_kHandlers.m_kWindowShown();
   EXPECT_EQ(platform::gameSpeed(), 1);
 }
@@ -105,7 +105,8 @@ TEST(LocalServices, TheHousesFilmEarnsTheReward) {
   film.finish({});
 
   std::string heard;
-  kVideos.ShowAd("", [&] { heard = "finished"; }, [&] { heard = "skipped"; }, [&] { heard = "failed"; });
+  kVideos.ShowAd(
+    "", [&] { heard = "finished"; }, [&] { heard = "skipped"; }, [&] { heard = "failed"; });
   run.frames(5, 0.1f);
   EXPECT_EQ(heard, "");
   EXPECT_FALSE(kVideos.IsReady()) << "while it is shown";

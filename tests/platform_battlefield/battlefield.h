@@ -10,7 +10,16 @@
 
 #include <gtest/gtest.h>
 
-enum Layer { terrain = 8, decoration = 9, units = 11, walls = 12, deadZones = 13, drops = 14, projectiles = 15, cliffs = 16 };
+enum Layer {
+  terrain = 8,
+  decoration = 9,
+  units = 11,
+  walls = 12,
+  deadZones = 13,
+  drops = 14,
+  projectiles = 15,
+  cliffs = 16
+};
 enum MoveMode : uint32_t { onGround = 2, inAir = 4, underground = 8, invisible = 16 };
 constexpr uint32_t maskOf(int layer) { return 1u << layer; }
 
@@ -29,9 +38,9 @@ struct Battlefield : TestRun {
   Battlefield() {
     const uint32_t blocks = maskOf(terrain) | maskOf(walls) | maskOf(cliffs);
     physics.setRules(maskOf(terrain),
-        {{units, maskOf(terrain) | maskOf(decoration) | maskOf(deadZones), blocks, true},
-         {projectiles, maskOf(terrain) | maskOf(decoration) | maskOf(units) | maskOf(walls), 0, false},
-         {drops, maskOf(terrain), blocks, false}});
+                     {{units, maskOf(terrain) | maskOf(decoration) | maskOf(deadZones), blocks, true},
+                      {projectiles, maskOf(terrain) | maskOf(decoration) | maskOf(units) | maskOf(walls), 0, false},
+                      {drops, maskOf(terrain), blocks, false}});
   }
 
   static platform::SceneObject& thing(int layer, platform::Vec3 place) {

@@ -1,5 +1,5 @@
-#include "harness/test_run.h"
 #include "platform/battlefield/behaviour_tree.h"
+#include "harness/test_run.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/description/templates.h"
 
@@ -38,8 +38,9 @@ public:
   TaskResult tick() override {
     const TreeVariable& points = variable(path);
     return variable("Distance").number >= least && points.objects.size() == 2 && points.objects[1]->name == "B" &&
-                   !variable("Nobody").object && owner().name == "Unit"
-               ? TaskResult::Success : TaskResult::Failure;
+               !variable("Nobody").object && owner().name == "Unit"
+             ? TaskResult::Success
+             : TaskResult::Failure;
   }
   BOOST_DESCRIBE_CLASS(Measure, (Task), (least, path), (), ())
 };
@@ -49,15 +50,17 @@ struct Trees : testing::Test {
   void SetUp() override { steps.clear(), answers.assign(1, 'f'), Say::act = nullptr; }
   static TestSetup files(std::string tree, std::string variables = "") {
     return {.files = {{"AI/Tree.xml", tree},
-                      {"Unit.xml", "<object name='Unit'><TreeRunner tree='AI/Tree'>" + variables + "</TreeRunner>"
-                                   "<object name='A'/><object name='B'/></object>"}}};
+                      {"Unit.xml", "<object name='Unit'><TreeRunner tree='AI/Tree'>" + variables +
+                                     "</TreeRunner>"
+                                     "<object name='A'/><object name='B'/></object>"}}};
   }
   static TreeRunner& unit() { return *copyObject(*load<ObjectTemplate>("Unit"))->find<TreeRunner>(); }
   static std::string taken() { return std::exchange(steps, ""); }
 };
 
 TEST_F(Trees, SelectorsTakeTheFirstSuccessAndSequencesTheFirstFailure) {
-  TestRun run(files("<selector><sequence><Say word='a'/><Say word='b'/></sequence><Say word='c'/><Say word='d'/></selector>"));
+  TestRun run(
+    files("<selector><sequence><Say word='a'/><Say word='b'/></sequence><Say word='c'/><Say word='d'/></selector>"));
   answers = "fs";
   unit();
   run.frames(1);
@@ -97,8 +100,8 @@ TEST_F(Trees, ATaskMaySwitchItsRunnerOff) {
 
 TEST_F(Trees, TasksReadTheVariablesOfTheirRunner) {
   TestRun run(files("<sequence><Measure path='Patrol' least='1.5'/><Say word='yes'/></sequence>",
-      "<variables><item name='Distance' number='1.5'/>"
-      "<item name='Patrol'><objects><item>A</item><item>B</item></objects></item></variables>"));
+                    "<variables><item name='Distance' number='1.5'/>"
+                    "<item name='Patrol'><objects><item>A</item><item>B</item></objects></item></variables>"));
   unit();
   run.frames(1);
   EXPECT_EQ(taken(), "yes!yes(.)");

@@ -11,8 +11,8 @@ using namespace platform;
 
 namespace {
 
-constexpr float reach = 30;              // the field is 60 x 60 units
-constexpr Vec3 goal{3, 0, 17};           // on the plateau
+constexpr float reach = 30;     // the field is 60 x 60 units
+constexpr Vec3 goal{3, 0, 17};  // on the plateau
 
 Vec2 flat(Vec3 v) { return {v.x, v.z}; }
 
@@ -24,8 +24,11 @@ public:
       for (int x = 0; x < size; ++x) {
         const float worldX = (x + 0.5f) / scale - reach, worldZ = (y + 0.5f) / scale - reach;
         const float height = field.physics.terrainHeight(worldX, worldZ);
-        const bool wall = field.physics.ray({worldX, 20, worldZ}, {0, -1, 0}, 30, maskOf(walls) | maskOf(cliffs)).has_value();
-        const auto tone = [&](float light) { return cut<uint8_t>(wall ? light * 0.45f : light * (0.86f + 0.09f * height)); };
+        const bool wall =
+          field.physics.ray({worldX, 20, worldZ}, {0, -1, 0}, 30, maskOf(walls) | maskOf(cliffs)).has_value();
+        const auto tone = [&](float light) {
+          return cut<uint8_t>(wall ? light * 0.45f : light * (0.86f + 0.09f * height));
+        };
         m_image.at(x, y) = {tone(245), tone(235), tone(210), 255};
       }
   }
@@ -34,7 +37,8 @@ public:
     for (int i = 0; i <= steps; ++i) dot(mix(from, to, static_cast<float>(i) / static_cast<float>(steps)), 0, color);
   }
   void dot(Vec3 place, float radius, Color8 color) {
-    const int pixels = cut<int>(radius * scale), x = cut<int>((place.x + reach) * scale), y = cut<int>((place.z + reach) * scale);
+    const int pixels = cut<int>(radius * scale), x = cut<int>((place.x + reach) * scale),
+              y = cut<int>((place.z + reach) * scale);
     for (int dy = -pixels; dy <= pixels; ++dy)
       for (int dx = -pixels; dx <= pixels; ++dx)
         if (dx * dx + dy * dy <= pixels * pixels && x + dx >= 0 && y + dy >= 0 && x + dx < size && y + dy < size)
@@ -67,7 +71,7 @@ void layField(Battlefield& field) {
   }
   field.box(cliffs, {0, 1, 25}, {24, 2, 2});
 
-  field.box(walls, {-14.7f, 1, -4}, {28, 2, 0.6f});                  // with a gate 1.4 wide
+  field.box(walls, {-14.7f, 1, -4}, {28, 2, 0.6f});  // with a gate 1.4 wide
   field.box(walls, {14.7f, 1, -4}, {28, 2, 0.6f});
   field.box(walls, {-6, 1, 0}, {1, 2, 1});
   field.box(walls, {2, 1, 1}, {3, 2, 0.5f}).object().setRotation(fromAngles({0, 30, 0}));
@@ -100,7 +104,9 @@ TEST(Field, ATroopOf350CrossesIt) {
     const int kind = static_cast<int>(troop.size());
     const float radius = std::array{0.2f, 0.3f, 0.5f}[kind % 3];
     const Vec3 place{random.real(-14, 14), 0, random.real(-26, -6)};
-    const auto close = [&](const Unit& unit) { return distance(flat(unit.place()), flat(place)) < unit.walker.radius + radius; };
+    const auto close = [&](const Unit& unit) {
+      return distance(flat(unit.place()), flat(place)) < unit.walker.radius + radius;
+    };
     if (std::any_of(troop.begin(), troop.end(), close)) continue;
     const bool flies = kind % 5 == 0;
     troop.push_back(field.unit(place, radius, 2, flies ? inAir : onGround));
@@ -113,7 +119,9 @@ TEST(Field, ATroopOf350CrossesIt) {
   const auto inkOf = [&](size_t i) { return troop[i].walker.modes == inAir ? inks[3] : inks[i % 3]; };
   size_t insideWalls = 0;
   std::vector<Ref<Collider>> touched;
-  const auto allArrived = [&] { return std::all_of(troop.begin(), troop.end(), [](const Unit& unit) { return unit.arrived(); }); };
+  const auto allArrived = [&] {
+    return std::all_of(troop.begin(), troop.end(), [](const Unit& unit) { return unit.arrived(); });
+  };
   for (int frame = 1; frame <= 60 * 45 && !allArrived(); ++frame) {
     std::vector<Vec3> before;
     for (const Unit& unit : troop) before.push_back(unit.place());

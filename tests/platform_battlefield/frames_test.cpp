@@ -3,14 +3,16 @@
 #include "platform/battlefield/behaviour_tree.h"
 #include "platform/battlefield/walking.h"
 #include "platform/ground/description/class_registration.h"
-#include "platform/ground/objects/scenes.h"
 #include "platform/ground/description/templates.h"
+#include "platform/ground/objects/scenes.h"
 
 #include <cmath>
 #include <cstdlib>
 #include <new>
 
-namespace { long allocations = 0; }
+namespace {
+long allocations = 0;
+}
 
 void* operator new(std::size_t size) {
   ++allocations;

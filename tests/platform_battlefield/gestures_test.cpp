@@ -1,9 +1,9 @@
-#include "harness/test_run.h"
 #include "platform/battlefield/gestures.h"
+#include "harness/test_run.h"
 #include "platform/ground/system/game_clock.h"
 
-#include <cmath>
 #include <gtest/gtest.h>
+#include <cmath>
 
 using namespace platform;
 
@@ -18,9 +18,13 @@ struct Gestured : TestRun, GestureListener {
   Gestured() { single<Gestures>().listen(*this); }
 
   static std::string text(const char* name, GesturePhase phase) {
-    return name + std::string(phase == GesturePhase::Started ? " started" : phase == GesturePhase::Updated ? " updated" : " ended");
+    return name + std::string(phase == GesturePhase::Started   ? " started"
+                              : phase == GesturePhase::Updated ? " updated"
+                                                               : " ended");
   }
-  void add(std::string line) { if (raised.empty() || raised.back() != line || line.find("updated") == line.npos) raised.push_back(line); }
+  void add(std::string line) {
+    if (raised.empty() || raised.back() != line || line.find("updated") == line.npos) raised.push_back(line);
+  }
   void tap(Vec2) override { add("tap"); }
   void doubleTap(Vec2) override { add("doubleTap"); }
   void longPress(Vec2) override { add("longPress"); }
@@ -73,7 +77,8 @@ TEST(Gestures, TwoFingersPinchAndTwistInRealTime) {
   for (int i = 1; i <= 10; ++i) hand.touch(1, TouchPhase::Moved, {600.0f + 10 * i, 300});
   EXPECT_EQ(hand.raised, (Raised{"pinch started", "pinch updated"}));
   EXPECT_FLOAT_EQ(hand.pinched, 80);
-  for (int i = 1; i <= 10; ++i) hand.touch(1, TouchPhase::Moved, {400 + 300 * std::cos(0.1f * i), 300 + 300 * std::sin(0.1f * i)});
+  for (int i = 1; i <= 10; ++i)
+    hand.touch(1, TouchPhase::Moved, {400 + 300 * std::cos(0.1f * i), 300 + 300 * std::sin(0.1f * i)});
   EXPECT_GT(hand.twisted, 45);
 
   hand.touch(1, TouchPhase::Ended, {600, 300});

@@ -33,7 +33,8 @@ struct Maze {
       const int x = cell % width, z = cell / width;
       for (int dz = -1; dz <= 1; ++dz)
         for (int dx = -1; dx <= 1; ++dx)
-          if (open(x + dx, z + dz) && open(x + dx, z) && open(x, z + dz)) reach(x + dx, z + dz, cost + (dx && dz ? 7 : 5));
+          if (open(x + dx, z + dz) && open(x + dx, z) && open(x, z + dz))
+            reach(x + dx, z + dz, cost + (dx && dz ? 7 : 5));
     }
     return costs[toZ * width + toX] == 1 << 30 ? -1 : costs[toZ * width + toX];
   }
@@ -87,7 +88,7 @@ TEST(PathMap, ALineIsFreeWhenEveryCellItTouchesIs) {
 
 TEST(PathMap, TheNearestOpenCellOfAnArea) {
   std::vector<uint8_t> closed(100);
-  for (int z = 0; z < 10; ++z) closed[z * 10 + 5] = 1;                  // two halves
+  for (int z = 0; z < 10; ++z) closed[z * 10 + 5] = 1;  // two halves
   const PathMap map(10, 10, closed);
   const int left = map.area(middle(0, 0));
   EXPECT_NE(left, map.area(middle(9, 9)));

@@ -19,7 +19,10 @@ public:
 };
 PLATFORM_CLASS(Toucher)
 
-struct Shot { SceneObject& object; Toucher& contacts; };
+struct Shot {
+  SceneObject& object;
+  Toucher& contacts;
+};
 Shot shot(Vec3 place, float radius = 0.1f) {
   SceneObject& object = Battlefield::thing(projectiles, place);
   auto& collider = object.add<Collider>();
@@ -141,7 +144,7 @@ TEST(Contacts, AFastProjectileMissesNobodyAndMeetsEachOnce) {
   projectile.object.setPosition({0, 0.5f, 5});
   field.frames(10);
   EXPECT_EQ(projectile.contacts.touched.size(), 2u);
-  projectile.object.switchTo(false);                     // to the pool and back
+  projectile.object.switchTo(false);  // to the pool and back
   projectile.object.switchTo(true);
   field.frames(3);
   EXPECT_EQ(projectile.contacts.touched.size(), 3u);

@@ -1,5 +1,5 @@
-#include "battlefield.h"
 #include "platform/battlefield/walking.h"
+#include "battlefield.h"
 #include "platform/ground/basics/random.h"
 
 using namespace platform;
@@ -7,7 +7,9 @@ using namespace platform;
 namespace {
 
 float flatDistance(Vec3 a, Vec3 b) { return distance(Vec2{a.x, a.z}, Vec2{b.x, b.z}); }
-bool inClosedCell(PathGrid& grid, const Unit& unit) { return grid.closed(unit.place(), unit.walker.modes, unit.walker.radius); }
+bool inClosedCell(PathGrid& grid, const Unit& unit) {
+  return grid.closed(unit.place(), unit.walker.modes, unit.walker.radius);
+}
 
 TEST(Walking, RoundAWallOnTheGroundAndOverItInTheAir) {
   Battlefield field;
@@ -29,7 +31,7 @@ TEST(Walking, RoundAWallOnTheGroundAndOverItInTheAir) {
   EXPECT_GT(widest, 5);
   EXPECT_LE(flyerWidest, 1.5f);
 
-  foot.walker.moveTo({0, 0, 5});                               // into the wall
+  foot.walker.moveTo({0, 0, 5});  // into the wall
   EXPECT_FALSE(foot.walker.stopped());
   ASSERT_TRUE(field.framesUntil([&] { return foot.arrived(); }));
   EXPECT_NEAR(foot.place().x, 0, 0.2f);
@@ -161,7 +163,7 @@ TEST(Crowd, TenUnitsSentToOnePointComeToRest) {
 
 struct Crowd : Battlefield {
   std::vector<Unit> all;
-  int restless = 0;                      // walked for two seconds without getting anywhere, with a path
+  int restless = 0;  // walked for two seconds without getting anywhere, with a path
 
   void put(int count, Vec3 low, Vec3 high) {
     platform::Random random(7);
@@ -173,7 +175,8 @@ struct Crowd : Battlefield {
         });
       };
       Vec3 place;
-      do place = {random.real(low.x, high.x), 0, random.real(low.z, high.z)}; while (taken(place));
+      do place = {random.real(low.x, high.x), 0, random.real(low.z, high.z)};
+      while (taken(place));
       all.push_back(unit(place, radius));
     }
   }
@@ -193,7 +196,8 @@ struct Crowd : Battlefield {
     float deepest = 0;
     for (size_t i = 0; i < all.size(); ++i)
       for (size_t j = 0; j < i; ++j)
-        deepest = std::max(deepest, all[i].walker.radius + all[j].walker.radius - flatDistance(all[i].place(), all[j].place()));
+        deepest =
+          std::max(deepest, all[i].walker.radius + all[j].walker.radius - flatDistance(all[i].place(), all[j].place()));
     return deepest;
   }
 };
@@ -244,10 +248,12 @@ TEST(Crowd, SearchesAreSpreadOverFrames) {
     return std::all_of(field.all.begin(), field.all.end(), [](const Unit& unit) { return unit.walker.hasPath(); });
   };
   EXPECT_FALSE(allKnowTheWay());
-  EXPECT_TRUE(field.framesUntil([&] {
-    EXPECT_LT(walking.nodesTaken(), 21000);
-    return allKnowTheWay();
-  }, 4));
+  EXPECT_TRUE(field.framesUntil(
+    [&] {
+      EXPECT_LT(walking.nodesTaken(), 21000);
+      return allKnowTheWay();
+    },
+    4));
 }
 
 }  // namespace

@@ -2,8 +2,8 @@
 
 #include "platform/ground/system/background.h"
 
-#include <atomic>
 #include <gtest/gtest.h>
+#include <atomic>
 #include <thread>
 
 using namespace platform;
@@ -14,9 +14,17 @@ TEST(Background, BecomesDoneAtTheStartOfAFrame) {
   TestRun run({.backgroundAtOnce = false});
   std::atomic<bool> proceed = false;
   int written = 0;
-  const auto waiting = inBackground([&] { proceed.wait(false); written = 5; });
+  const auto waiting = inBackground([&] {
+    proceed.wait(false);
+    written = 5;
+  });
   const auto quick = inBackground([] { throw std::runtime_error("no water"); });
-  ASSERT_TRUE(run.framesUntil([&] { std::this_thread::yield(); return quick->done(); }, 1'000'000));      // beside the one that still waits
+  ASSERT_TRUE(run.framesUntil(
+    [&] {
+      std::this_thread::yield();
+      return quick->done();
+    },
+    1'000'000));  // beside the one that still waits
   EXPECT_EQ(quick->error(), "no water");
   EXPECT_FALSE(waiting->done());
   proceed = true;

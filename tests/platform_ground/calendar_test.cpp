@@ -23,7 +23,7 @@ TEST(Calendar, KnowsTheDayOfTheYear) {
   EXPECT_EQ(dayOfYear(0), 1);
   EXPECT_EQ(dayOfYear(epoch), 1);
   EXPECT_EQ(dayOfYear(epoch - 1), 365);
-  EXPECT_EQ(dayOfYear(epoch + (2 * 365 + 366) * day - 1), 366);   // 1972
+  EXPECT_EQ(dayOfYear(epoch + (2 * 365 + 366) * day - 1), 366);  // 1972
 }
 
 TEST(Calendar, WritesLocalTimesByPattern) {

@@ -6,7 +6,10 @@ namespace {
 
 using namespace platform;
 
-struct Prize { int gold = 0; std::vector<std::string> names; };
+struct Prize {
+  int gold = 0;
+  std::vector<std::string> names;
+};
 BOOST_DESCRIBE_STRUCT(Prize, (), (gold, names))
 
 class Door : public Component {
@@ -16,6 +19,7 @@ public:
   BOOST_DESCRIBE_CLASS(Door, (Component), (width), (), (m_prizes, m_other))
   std::vector<Prize>& prizes() { return m_prizes; }
   Ref<Door>& other() { return m_other; }
+
 private:
   std::vector<Prize> m_prizes;
   Ref<Door> m_other;

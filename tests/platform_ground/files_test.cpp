@@ -3,10 +3,10 @@
 #include "harness/test_run.h"
 #include "platform/ground/system/settings.h"
 
-#include <csignal>
 #include <gtest/gtest.h>
 #include <sys/resource.h>
 #include <sys/stat.h>
+#include <csignal>
 
 namespace platform {
 namespace {
@@ -23,6 +23,7 @@ public:
     setrlimit(RLIMIT_FSIZE, &small);
   }
   ~FullDisk() { setrlimit(RLIMIT_FSIZE, &m_before); }
+
 private:
   rlimit m_before{};
 };
@@ -36,7 +37,7 @@ TEST(Files, AFailedWriteLeavesTheOldFileWhole) {
     EXPECT_FALSE(writeFile(file, std::string(100'000, 'x')));
   }
   EXPECT_EQ(readText(file), "old");
-  EXPECT_EQ(filesIn(run.folder / "user").size(), 1u);            // nothing half-written beside it
+  EXPECT_EQ(filesIn(run.folder / "user").size(), 1u);  // nothing half-written beside it
   ASSERT_TRUE(writeFile(file, "new"));
   EXPECT_EQ(readText(file), "new");
   EXPECT_FALSE(writeFile(run.folder / "missing/save.dat", "x"));
@@ -70,7 +71,8 @@ TEST(Files, PackagedFilesAreFetchedByUrl) {
   const auto found = fetchPackaged(start + "BuildConfig.txt");
   EXPECT_TRUE(found->done());
   EXPECT_EQ(std::string(found->body().begin(), found->body().end()), "ClientVersion=1");
-  for (const std::string& wrong : {start + "../user/x", start + "/etc/passwd", start, std::string("file:///etc/passwd")})
+  for (const std::string& wrong :
+       {start + "../user/x", start + "/etc/passwd", start, std::string("file:///etc/passwd")})
     EXPECT_FALSE(fetchPackaged(wrong)->error().empty()) << wrong;
 }
 
@@ -93,7 +95,7 @@ TEST(SettingsStore, KeepsWholeNumbersAcrossRunsAndAnEmptiedUserFolder) {
 TEST(SettingsStore, LetsOnlyItsOwnerReadSecrets) {
   const TestRun run;
   credentials().set("token", "secret");
-  struct stat facts{};
+  struct stat facts {};
   ASSERT_EQ(::stat((run.folder / "config/credentials").c_str(), &facts), 0);
   EXPECT_EQ(facts.st_mode & 0777, 0600u);
   EXPECT_EQ(run.logged("secret"), 0);

@@ -1,7 +1,7 @@
 #include "platform/ground/basics/mathematics.h"
 
-#include <cmath>
 #include <gtest/gtest.h>
+#include <cmath>
 
 namespace platform {
 namespace {
@@ -9,7 +9,8 @@ namespace {
 constexpr float infinity = std::numeric_limits<float>::infinity();
 
 void expectNear(Vec3 a, Vec3 b, float tolerance = 0.0001f) {
-  EXPECT_LT(distance(a, b), tolerance) << a.x << " " << a.y << " " << a.z << " instead of " << b.x << " " << b.y << " " << b.z;
+  EXPECT_LT(distance(a, b), tolerance) << a.x << " " << a.y << " " << a.z << " instead of " << b.x << " " << b.y << " "
+                                       << b.z;
 }
 
 TEST(Cut, GoesTowardZeroAndStopsAtTheLimits) {
@@ -24,7 +25,7 @@ TEST(Cut, GoesTowardZeroAndStopsAtTheLimits) {
 
 // The game's rules read these results; another order, double precision or a fused multiply-add changes them.
 TEST(Arithmetic, IsSinglePrecisionInTheWrittenOrder) {
-  volatile float sum = 6000, flat = 10, percent = 0.0001f;     // volatile: computed when the test runs
+  volatile float sum = 6000, flat = 10, percent = 0.0001f;  // volatile: computed when the test runs
   EXPECT_EQ(cut<int>(flat * (sum * percent + 1.0f)), 15);
   const int cells[] = {99, 199, 300, 399};
   for (int i = 0; i < 4; ++i) {
@@ -51,7 +52,8 @@ TEST(Rotation, GivesItsAnglesBack) {
 }
 
 TEST(Rotation, LooksAlongADirection) {
-  for (const Vec3 way : {Vec3{0, 0, 1}, Vec3{0, 0, -1}, Vec3{1, 2, -3}, Vec3{0, 1, 0}, Vec3{0, -1, 0}, Vec3{-1, 0, 0.001f}})
+  for (const Vec3 way :
+       {Vec3{0, 0, 1}, Vec3{0, 0, -1}, Vec3{1, 2, -3}, Vec3{0, 1, 0}, Vec3{0, -1, 0}, Vec3{-1, 0, 0.001f}})
     expectNear(lookAlong(way) * Vec3{0, 0, 1}, normalised(way));
   expectNear(lookAlong({1, 0, 1}) * Vec3{0, 1, 0}, {0, 1, 0});
 }
@@ -105,14 +107,19 @@ TEST(CurveOverTime, IsSmoothBetweenItsKeys) {
   for (const auto& point : points) EXPECT_FLOAT_EQ(curve.at(point[0]), point[1]) << point[0];
 
   Curve other;
-  other.add(0, 0.25f); other.add(0.65f, 0.005f); other.add(1, 1);
+  other.add(0, 0.25f);
+  other.add(0.65f, 0.005f);
+  other.add(1, 1);
   EXPECT_NEAR(other.at(0.325f), 0.1275f, 0.00001f);
   EXPECT_NEAR(other.at(0.825f), 0.5025f, 0.00001f);
 }
 
 TEST(CurveOverTime, CanBeStraightAndStepped) {
   Curve curve;
-  curve.add(0, 0); curve.add(1, 4); curve.add(1, 10); curve.add(2, 10);
+  curve.add(0, 0);
+  curve.add(1, 4);
+  curve.add(1, 10);
+  curve.add(2, 10);
   curve.makeLinear();
   EXPECT_FLOAT_EQ(curve.at(0.25f), 1);
   EXPECT_FLOAT_EQ(curve.at(1), 10);

@@ -47,10 +47,12 @@ TEST(RandomNumbers, OfARunFollowFromItsSeedAlone) {
     const TestRun run({.seed = 42});
     std::vector<int> draws;
     for (int i = 0; i < 100; ++i) {
-      if (round) lookRandom().bits();                  // what the eye sees changes no rule's draws
+      if (round) lookRandom().bits();  // what the eye sees changes no rule's draws
       draws.push_back(gameRandom().whole(0, 1'000'000));
     }
-    if (round) { EXPECT_EQ(draws, first); }
+    if (round) {
+      EXPECT_EQ(draws, first);
+    }
     first = draws;
   }
 }

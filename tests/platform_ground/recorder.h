@@ -14,7 +14,7 @@ class Recorder : public platform::Component {
 public:
   static inline Calls calls;
   static Calls taken() { return std::exchange(calls, {}); }
-  static inline std::function<void(Recorder&, const std::string& call)> also;   // what a callback does besides
+  static inline std::function<void(Recorder&, const std::string& call)> also;  // what a callback does besides
 
   void created() override { note("created"); }
   void switchedOn() override { note("switchedOn"); }

@@ -28,7 +28,8 @@ template<> struct platform::ResourceKind<Recipe> {
 
 namespace {
 
-const TestSetup kitchen{.files = {{"Food/Bread.recipe", "salt"}, {"Food/Burnt.recipe", "!"}, {"Food/Empty.recipe", ""}}};
+const TestSetup kitchen{
+  .files = {{"Food/Bread.recipe", "salt"}, {"Food/Burnt.recipe", "!"}, {"Food/Empty.recipe", ""}}};
 
 TEST(Resources, AreSharedWhileSomebodyHoldsThem) {
   TestRun run(kitchen);
@@ -81,7 +82,12 @@ TEST(Resources, ThatLoadOnTheLoaderThreadAreNeverDoneInTheFrameThatStartedThem) 
   const auto held = load<Recipe>("Food/Bread");
   const auto request = loadAsync<Recipe>("Food/Bread");
   EXPECT_FALSE(request->done());
-  EXPECT_TRUE(run.framesUntil([&] { std::this_thread::yield(); return request->done(); }, 1'000'000));
+  EXPECT_TRUE(run.framesUntil(
+    [&] {
+      std::this_thread::yield();
+      return request->done();
+    },
+    1'000'000));
   EXPECT_EQ(request->result(), held);
 }
 

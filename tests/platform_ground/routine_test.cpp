@@ -1,8 +1,8 @@
 #include "harness/test_run.h"
 #include "recorder.h"
 
-#include "platform/ground/system/game_clock.h"
 #include "platform/ground/objects/routine.h"
+#include "platform/ground/system/game_clock.h"
 
 #include <gtest/gtest.h>
 
@@ -40,8 +40,14 @@ TEST_F(Routines, ActsEveryFourFramesWithTwoWaitsOfTwoFrames) {
 }
 
 TEST_F(Routines, FollowTheGameSpeedOnlyInSeconds) {
-  const auto waiting = [](Fixture& test) -> Routine { co_await seconds(5); test.note("waited"); };
-  const auto stepping = [](Fixture& test) -> Routine { co_await nextFrame(); test.note("stepped"); };
+  const auto waiting = [](Fixture& test) -> Routine {
+    co_await seconds(5);
+    test.note("waited");
+  };
+  const auto stepping = [](Fixture& test) -> Routine {
+    co_await nextFrame();
+    test.note("stepped");
+  };
   setGameSpeed(0);
   start(host, waiting(*this));
   start(host, stepping(*this));
@@ -68,9 +74,18 @@ TEST_F(Routines, WaitForTheEndsOfTwoFrames) {
   EXPECT_EQ(calls, (Calls{"first end 1", "second end 2", "next 3"}));
 }
 
-Routine atOnce(Fixture& test) { test.note("inner"); co_return; }
-Routine slowly(Fixture& test) { co_await nextFrame(); test.note("slow"); }
-Routine failing() { co_await nextFrame(); throw std::runtime_error("no salt"); }
+Routine atOnce(Fixture& test) {
+  test.note("inner");
+  co_return;
+}
+Routine slowly(Fixture& test) {
+  co_await nextFrame();
+  test.note("slow");
+}
+Routine failing() {
+  co_await nextFrame();
+  throw std::runtime_error("no salt");
+}
 
 TEST_F(Routines, NestWithoutCostingAFrame) {
   const auto outer = [](Fixture& test) -> Routine {
@@ -89,7 +104,10 @@ TEST_F(Routines, NestWithoutCostingAFrame) {
 }
 
 TEST_F(Routines, LogAnExceptionAndLetTheOthersGoOn) {
-  const auto outer = [](Fixture& test) -> Routine { co_await failing(); test.note("never"); };
+  const auto outer = [](Fixture& test) -> Routine {
+    co_await failing();
+    test.note("never");
+  };
   const RoutineRef failed = start(host, outer(*this));
   start(host, slowly(*this));
   frames(1);
@@ -99,7 +117,10 @@ TEST_F(Routines, LogAnExceptionAndLetTheOthersGoOn) {
 }
 
 TEST_F(Routines, ResumeInTheOrderInWhichTheyBeganToWait) {
-  const auto late = [](Fixture& test, std::string name, float time) -> Routine { co_await seconds(time); test.note(name); };
+  const auto late = [](Fixture& test, std::string name, float time) -> Routine {
+    co_await seconds(time);
+    test.note(name);
+  };
   start(host, late(*this, "a", 0.1f));
   frames(1);
   start(host, late(*this, "b", 0.05f));
@@ -116,7 +137,10 @@ TEST_F(Routines, EndWithTheirHostButNotWhenItIsSwitchedOff) {
   bool gone = false;
   const auto loop = [](Fixture& test, bool& ended) -> Routine {
     const Guard guard{ended};
-    for (;;) { co_await nextFrame(); test.note("on"); }
+    for (;;) {
+      co_await nextFrame();
+      test.note("on");
+    }
   };
   const RoutineRef reference = start(host, loop(*this, gone));
   host.object().switchTo(false);

@@ -1,15 +1,15 @@
 #include "harness/test_run.h"
 #include "recorder.h"
 
-#include "platform/ground/system/background.h"
-#include "platform/ground/description/class_registration.h"
-#include "platform/ground/system/game_clock.h"
 #include "platform/ground/basics/random.h"
+#include "platform/ground/description/class_registration.h"
 #include "platform/ground/objects/routine.h"
+#include "platform/ground/system/background.h"
+#include "platform/ground/system/game_clock.h"
 #include "platform/ground/system/settings.h"
 
-#include <atomic>
 #include <gtest/gtest.h>
+#include <atomic>
 #include <thread>
 
 using namespace platform;
@@ -20,7 +20,9 @@ namespace {
 class Starter : public Component {
 public:
   void created() override { start(*this, startUp()); }
-  void frame() override { logMessage(LogKind::information, "frame " + toText(gameTime()) + " " + toText(gameRandom().whole(0, 1000))); }
+  void frame() override {
+    logMessage(LogKind::information, "frame " + toText(gameTime()) + " " + toText(gameRandom().whole(0, 1000)));
+  }
   void destroyed() override { logMessage(LogKind::information, "destroyed"); }
   BOOST_DESCRIBE_CLASS(Starter, (Component), (), (), ())
 
@@ -49,7 +51,7 @@ TEST(Runs, FollowEachOtherWithNothingLeftOver) {
   const std::vector<std::string> first = linesOf(50, true);
   EXPECT_EQ(std::count(first.begin(), first.end(), "started"), 1);
   EXPECT_EQ(first.back(), "destroyed");
-  EXPECT_EQ(linesOf(0, false), (std::vector<std::string>{"starting", "destroyed"}));      // ended during its start-up
+  EXPECT_EQ(linesOf(0, false), (std::vector<std::string>{"starting", "destroyed"}));  // ended during its start-up
   EXPECT_EQ(linesOf(50, true), first);
 }
 
@@ -83,7 +85,9 @@ TEST(Runs, SaveTheSettingsWithTheFrame) {
 TEST(Runs, RefuseFoldersThatAreNotTheGamesOwn) {
   const std::filesystem::path package = testing::TempDir();
   for (const char* folder : {"", "/", "/proc/vextrum", std::getenv("HOME") ? std::getenv("HOME") : "/"}) {
-    EXPECT_THROW(platform::Run({.package = package, .userData = folder, .userConfig = package / "config"}), std::runtime_error) << folder;
+    EXPECT_THROW(platform::Run({.package = package, .userData = folder, .userConfig = package / "config"}),
+                 std::runtime_error)
+      << folder;
     EXPECT_EQ(platform::Run::current(), nullptr);
   }
 }

@@ -66,7 +66,7 @@ TEST_F(SceneObjects, LeaveEverythingInTheMomentTheyAreDestroyed) {
     EXPECT_FALSE(object);
     EXPECT_FALSE(component);
     EXPECT_FALSE(findObject("Child"));
-    EXPECT_EQ(self.object().name, "Child");            // the memory is there until the frame ends
+    EXPECT_EQ(self.object().name, "Child");  // the memory is there until the frame ends
   };
   Recorder::taken();
   run.frames(2);
@@ -109,7 +109,8 @@ TEST_F(SceneObjects, StartWithTheNextFrameWhenTheyBecomeLiveDuringOne) {
   EXPECT_EQ(Recorder::taken(), (Calls{"First firstFrame", "Victim firstFrame", "First frame", "Parked switchedOn",
                                       "New created", "New switchedOn", "Victim switchedOff"}));
   run.frames(1);
-  EXPECT_EQ(Recorder::taken(), (Calls{"Parked firstFrame", "New firstFrame", "First frame", "Parked frame", "New frame"}));
+  EXPECT_EQ(Recorder::taken(),
+            (Calls{"Parked firstFrame", "New firstFrame", "First frame", "Parked frame", "New frame"}));
 }
 
 TEST_F(SceneObjects, GoOnAfterAnExceptionInACallback) {
@@ -142,7 +143,7 @@ TEST_F(SceneObjects, AreCopiedWithReferencesIntoTheCopy) {
   b.switchTo(false);
   a.setPosition({1, 2, 3});
   Recorder::also = [](Recorder& self, const std::string& call) {
-    EXPECT_TRUE(call != "created" || self.m_kOther);           // all fields of the whole tree are set
+    EXPECT_TRUE(call != "created" || self.m_kOther);  // all fields of the whole tree are set
   };
   Recorder::taken();
 
@@ -221,7 +222,7 @@ TEST_F(SceneObjects, FindComponentsByClassAndBaseClass) {
   EXPECT_EQ(plain.object().findClass("SpecialRecorder"), nullptr);
   EXPECT_EQ(root.findBelow<Recorder>(), (std::vector{&plain}));
   EXPECT_EQ(root.findBelow<Recorder>(true), (std::vector{&special, &plain}));
-  EXPECT_EQ(hidden.findBelow<Recorder>(), (std::vector{&special}));       // what is asked itself may be off
+  EXPECT_EQ(hidden.findBelow<Recorder>(), (std::vector{&special}));  // what is asked itself may be off
   EXPECT_EQ(findFirst<Recorder>(), &plain);
   EXPECT_EQ(findFirst<SpecialRecorder>(), nullptr);
 }
@@ -248,7 +249,7 @@ TEST_F(SceneObjects, KeepTheirPlaceRelativeToTheParent) {
   EXPECT_NEAR(distance(child.forwardAxis(), {-1, 0, 0}), 0, 1e-5);
   parent.setPosition({0, 0, 0});
   EXPECT_NEAR(distance(child.worldPosition(), {0, 4, 2}), 0, 1e-5);
-  parent.placeUnder(&child);                           // refused: below itself
+  parent.placeUnder(&child);  // refused: below itself
   EXPECT_EQ(run.errors().size(), 1u);
   EXPECT_EQ(child.parent(), &parent);
 }

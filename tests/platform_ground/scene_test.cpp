@@ -10,12 +10,13 @@ using namespace platform;
 namespace {
 
 const TestSetup twoScenes{
-    .scene = "GameMain",
-    .files = {{"Scenes/GameMain.xml",
-               R"(<scene><object name="GameMain"><object name="Managers"/></object><object name="Curtain"/></scene>)"},
-              {"Scenes/Scene_Login.xml",
-               R"(<scene><object name="Gate"><Recorder m_kOther="." m_kPartner="."/></object><object name="Wall"/></scene>)"},
-              {"Scenes/Broken.xml", "<scene><object name="}}};
+  .scene = "GameMain",
+  .files = {
+    {"Scenes/GameMain.xml",
+     R"(<scene><object name="GameMain"><object name="Managers"/></object><object name="Curtain"/></scene>)"},
+    {"Scenes/Scene_Login.xml",
+     R"(<scene><object name="Gate"><Recorder m_kOther="." m_kPartner="."/></object><object name="Wall"/></scene>)"},
+    {"Scenes/Broken.xml", "<scene><object name="}}};
 
 struct SceneChanges : testing::Test {
   SceneChanges() {

@@ -1,8 +1,8 @@
 #include "harness/test_run.h"
 
-#include "platform/ground/system/background.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/scripts/scripts.h"
+#include "platform/ground/system/background.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -12,17 +12,25 @@ using namespace platform;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-struct Smith {                                             // only for its name
+struct Smith {  // only for its name
   enum class Mood { SM_CALM = 2, SM_ANGRY = 7 };
   BOOST_DESCRIBE_NESTED_ENUM(Mood, SM_CALM, SM_ANGRY)
 };
 
 namespace forge {
 
-struct Alloy { int copper = 0; int tin = 0; std::string name; };
+struct Alloy {
+  int copper = 0;
+  int tin = 0;
+  std::string name;
+};
 BOOST_DESCRIBE_STRUCT(Alloy, (), (copper, tin, name))
 
-struct IntList { std::vector<int> values; void Add(int v) { values.push_back(v); } int Count() { return static_cast<int>(values.size()); } };
+struct IntList {
+  std::vector<int> values;
+  void Add(int v) { values.push_back(v); }
+  int Count() { return static_cast<int>(values.size()); }
+};
 BOOST_DESCRIBE_STRUCT(IntList, (), (values, Add, Count))
 
 class Order {
@@ -54,7 +62,11 @@ public:
 
   void AddOrder(std::shared_ptr<Order> order) { orders.push_back(std::move(order)); }
   const Order* FindOrder(int i) const { return i < static_cast<int>(orders.size()) ? orders[i].get() : nullptr; }
-  int Sum(const std::vector<int>& numbers) const { int sum = 0; for (int n : numbers) sum += n; return sum; }
+  int Sum(const std::vector<int>& numbers) const {
+    int sum = 0;
+    for (int n : numbers) sum += n;
+    return sum;
+  }
   void Fill(std::vector<int>& numbers) const { numbers = {4, 5}; }
   std::vector<Alloy> Alloys() const { return {{1, 2, "bronze"}, {3, 4, "brass"}}; }
   Vec3 Above(Vec3 point, float height) const { return {point.x, point.y + height, point.z}; }
@@ -63,8 +75,10 @@ public:
   void Later(std::function<int(int, std::string)> call) { m_call = std::move(call); }
   int Now() const { return m_call ? m_call(3, "x") : -1; }
   static int Count(int a, int b) { return a + b; }
-  BOOST_DESCRIBE_CLASS(Forge, (Component), (coal, id, heat, alloy, place, hammer, signs, AddOrder, FindOrder, Sum, Fill, Alloys, Above,
-    SetMood, Break, Later, Now, Count), (), ())
+  BOOST_DESCRIBE_CLASS(Forge, (Component),
+                       (coal, id, heat, alloy, place, hammer, signs, AddOrder, FindOrder, Sum, Fill, Alloys, Above,
+                        SetMood, Break, Later, Now, Count),
+                       (), ())
 private:
   std::function<int(int, std::string)> m_call;
 };
@@ -77,7 +91,7 @@ int Twice(int n) { return 2 * n; }
 std::string Greet(std::string_view who) { return "hello " + std::string(who); }
 Scripts* open = nullptr;
 void Close() { open->close(); }
-}
+}  // namespace LC_Tools
 
 namespace {
 
@@ -125,7 +139,8 @@ TEST_F(ScriptTest, RecordsAreSeenInTheirObjectAndCopiedElsewhere) {
     found[1].tin = 8
     forge.place = forge:Above(Vec3(1, 2, 3) + Vec3(0, 0, 1) * 2, 0.5)
     local copy = forge.place
-    copy.x = 100)", "test");
+    copy.x = 100)",
+              "test");
   EXPECT_EQ(forge.alloy.copper, 5);
   EXPECT_EQ(forge.alloy.name, "bell");
   EXPECT_EQ(forge.place, Vec3(1, 2.5f, 5));
@@ -149,7 +164,8 @@ TEST_F(ScriptTest, ObjectsMadeByScriptsAreOwnedByBothSides) {
   scripts.run(R"(
     do local order = SwordOrder(); order.what = "sabre"; forge:AddOrder(order) end
     do local lost = SwordOrder() end
-    collectgarbage() collectgarbage())", "test");
+    collectgarbage() collectgarbage())",
+              "test");
   EXPECT_EQ(Order::ended, 1);
   ASSERT_EQ(forge.orders.size(), 1u);
   EXPECT_EQ(forge.orders[0]->what, "sabre");
@@ -175,10 +191,13 @@ TEST_F(ScriptTest, DestroyedObjectsAreScriptErrors) {
 }
 
 TEST_F(ScriptTest, ErrorsAreLoggedOnceWithTheirPlaceAndTrace) {
-  const ScriptTable table = scripts.run(R"(
+  const ScriptTable table = scripts
+                              .run(R"(
     local t = {}
     function t.Update(self) self.count = (self.count or 0) + 1; forge:Break() end
-    return t)", "Bad.lua")[0].table();
+    return t)",
+                                   "Bad.lua")[0]
+                              .table();
   const ScriptFunction update = table.get("Update").function();
   EXPECT_FALSE(update.call(table)[0].flag());
   EXPECT_EQ(update.call(table).size(), 0u);
@@ -186,8 +205,9 @@ TEST_F(ScriptTest, ErrorsAreLoggedOnceWithTheirPlaceAndTrace) {
   ASSERT_THAT(run.errors(), ElementsAre("Bad.lua:3: the anvil broke", "Bad.lua:3: the anvil broke"));
   EXPECT_THAT(run.log()[0].trace, HasSubstr("Bad.lua:3: in"));
   run.forgetLog();
-  for (const char* line : {"forge.coal = 'much'", "forge.colour = 1", "forge:Sum(3)", "Forge()", "forge:Above()", "forge:object():switchTo()", "x = = 1",
-                           "dofile('/etc/passwd')", "io.open('x')", "load('\\27Lua')()"}) {
+  for (const char* line :
+       {"forge.coal = 'much'", "forge.colour = 1", "forge:Sum(3)", "Forge()", "forge:Above()",
+        "forge:object():switchTo()", "x = = 1", "dofile('/etc/passwd')", "io.open('x')", "load('\\27Lua')()"}) {
     run.forgetLog();
     scripts.run(line, "test");
     EXPECT_EQ(run.errors().size(), 1u) << line;
@@ -210,8 +230,11 @@ TEST_F(ScriptTest, TablesFallBackAndFunctionsAreCalledBack) {
 
   scripts.run("local base = 10 forge:Later(function(n, text) return base + n + #text end)", "test");
   EXPECT_EQ(forge.Now(), 14);
-  EXPECT_EQ(eval("coroutine.wrap(function() forge:Later(function() coroutine.yield() return 1 end) return forge:Now() end)()").as<int>(), 0);
-  EXPECT_EQ(run.errors().size(), 1u);                      // a yield cannot cross the game
+  EXPECT_EQ(
+    eval("coroutine.wrap(function() forge:Later(function() coroutine.yield() return 1 end) return forge:Now() end)()")
+      .as<int>(),
+    0);
+  EXPECT_EQ(run.errors().size(), 1u);  // a yield cannot cross the game
 }
 
 TEST_F(ScriptTest, ModulesComeFromTheLoaderAlone) {
@@ -237,7 +260,7 @@ TEST_F(ScriptTest, HandlesReadNoneOnceTheEnvironmentIsClosed) {
   scripts.run("forge:Later(function() return 1 end)", "test");
   EXPECT_TRUE(table);
   LC_Tools::open = &scripts;
-  scripts.run("LC_Tools.Close() after = 1", "test");         // the running script still ends
+  scripts.run("LC_Tools.Close() after = 1", "test");  // the running script still ends
   EXPECT_FALSE(table);
   EXPECT_FALSE(function);
   EXPECT_EQ(function.call(table).size(), 0u);
@@ -250,7 +273,7 @@ TEST_F(ScriptTest, HandlesReadNoneOnceTheEnvironmentIsClosed) {
 
 TEST_F(ScriptTest, WhatScriptsLetGoOfIsCollectedSteadily) {
   for (int i = 0; i < 20; ++i) scripts.run("for i = 1, 20000 do local place = forge.place end", "test");
-  EXPECT_LT(eval("collectgarbage('count')").as<float>(), 2000);     // KB
+  EXPECT_LT(eval("collectgarbage('count')").as<float>(), 2000);  // KB
 }
 
 TEST(Scripts, AreBuiltOnABackgroundThread) {

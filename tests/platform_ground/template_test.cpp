@@ -2,9 +2,9 @@
 
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/description/element.h"
-#include "platform/ground/objects/scenes.h"
 #include "platform/ground/description/templates.h"
 #include "platform/ground/description/tree_reader.h"
+#include "platform/ground/objects/scenes.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -16,7 +16,9 @@ using testing::HasSubstr;
 
 namespace {
 
-struct Tune { std::thread::id reader; };
+struct Tune {
+  std::thread::id reader;
+};
 
 }  // namespace
 
@@ -33,7 +35,11 @@ namespace {
 enum class Metal { Iron = 3, Copper };
 BOOST_DESCRIBE_ENUM(Metal, Iron, Copper)
 
-struct Price { Metal metal = Metal::Iron; int amount = 1; MayBeNone<SceneObject> sign; };
+struct Price {
+  Metal metal = Metal::Iron;
+  int amount = 1;
+  MayBeNone<SceneObject> sign;
+};
 BOOST_DESCRIBE_STRUCT(Price, (), (metal, amount, sign))
 
 class Page : public Component {
@@ -73,8 +79,10 @@ public:
   std::shared_ptr<TextResource> note;
   MayBeNone<Stall> neighbour;
   MayBeNone<Knob> bell;
-  BOOST_DESCRIBE_CLASS(Stall, (Component), (open, stock, rate, motto, metal, place, tint, trend, glow, price, prices, wares,
-    days, note, neighbour, bell), (), ())
+  BOOST_DESCRIBE_CLASS(Stall, (Component),
+                       (open, stock, rate, motto, metal, place, tint, trend, glow, price, prices, wares, days, note,
+                        neighbour, bell),
+                       (), ())
 };
 
 class Song : public Component, public ElementLanguage {
@@ -232,7 +240,7 @@ TEST(Templates, BindEventsToHandlersOfTheNearestComponentAbove) {
   EXPECT_TRUE(other->find<Page>()->chosen.empty());
   EXPECT_NE(one->moved, at(other, "One")->find<Knob>()->moved);
   destroy(*panel->find<Page>());
-  one->pressed.fire();                                     // nobody is there any more
+  one->pressed.fire();  // nobody is there any more
   EXPECT_THAT(run.errors(), ElementsAre());
 }
 
@@ -242,7 +250,8 @@ TEST(Templates, PlaceOtherTemplatesWithTheirOwnDifferences) {
         <Stall motto="cell" rate="2"><wares><item>a</item><item>b</item></wares></Stall>
         <Knob pressed="OnChoose(1)"/>
         <object name="bell"><Knob/></object>
-      </object>)xml"}, {"Page.xml", R"xml(
+      </object>)xml"},
+                         {"Page.xml", R"xml(
       <object name="Page"><Page m_kUINode="First"/>
         <copy of="UI/Cell" name="First"/>
         <copy of="UI/Cell" name="Second" position="0 5 0">
@@ -251,7 +260,8 @@ TEST(Templates, PlaceOtherTemplatesWithTheirOwnDifferences) {
           <object name="bell" on="false"/>
           <object name="Extra"/>
         </copy>
-      </object>)xml"}, {"Loop.xml", R"xml(<object name="Loop"><copy of="Loop"/></object>)xml"}}});
+      </object>)xml"},
+                         {"Loop.xml", R"xml(<object name="Loop"><copy of="Loop"/></object>)xml"}}});
   SceneObject* page = copyOf("Page");
   EXPECT_THAT(run.errors(), ElementsAre());
   SceneObject *first = at(page, "First"), *second = at(page, "Second");
@@ -275,7 +285,8 @@ TEST(Templates, PlaceOtherTemplatesWithTheirOwnDifferences) {
 }
 
 TEST(Templates, LetComponentsReadALanguageOfTheirOwn) {
-  TestRun run({.files = {{"Song.xml", R"xml(<object name="S"><Song loudness="4"><verse>la</verse><noise/></Song></object>)xml"}}});
+  TestRun run({.files = {{"Song.xml",
+                          R"xml(<object name="S"><Song loudness="4"><verse>la</verse><noise/></Song></object>)xml"}}});
   Song* song = copyOf("Song")->find<Song>();
   EXPECT_EQ(song->loudness, 4);
   EXPECT_THAT(*song->m_verses, ElementsAre("la", ""));
@@ -292,24 +303,23 @@ TEST(Templates, TellEachFaultInOneLineAndGoOn) {
       <Page m_kSlots="1"/>
       <copy of="Nowhere"/>
       <object name="Child"/>
-    </object>)xml"}, {"Broken.xml", "<object>\n<a></b></object>"}, {"Scene.xml", "<scene/>"}}});
+    </object>)xml"},
+                         {"Broken.xml", "<object>\n<a></b></object>"},
+                         {"Scene.xml", "<scene/>"}}});
   SceneObject* bad = copyOf("Bad");
   ASSERT_TRUE(bad);
   EXPECT_TRUE(at(bad, "Child"));
-  EXPECT_THAT(run.errors(), ElementsAre(
-      "Bad.xml: Bad: layer: \"32\" cannot be read",
-      "Bad.xml: Bad: colour: objects have no such attribute",
-      "Bad.xml: Bad: Nonsense: unknown class",
-      "Bad.xml: Bad: Price: is no component that can be made",
-      "Bad.xml: Bad: Stall.rate: \"fast\" is not a number",
-      "Bad.xml: Bad: Stall.size: unknown field",
+  EXPECT_THAT(
+    run.errors(),
+    ElementsAre(
+      "Bad.xml: Bad: layer: \"32\" cannot be read", "Bad.xml: Bad: colour: objects have no such attribute",
+      "Bad.xml: Bad: Nonsense: unknown class", "Bad.xml: Bad: Price: is no component that can be made",
+      "Bad.xml: Bad: Stall.rate: \"fast\" is not a number", "Bad.xml: Bad: Stall.size: unknown field",
       "Bad.xml: Bad: Stall.metal: \"Tin\" is not a name of Metal",
       "Bad.xml: Bad: Stall.note: there is no TextResource \"missing\"",
-      "Bad.xml: Bad: Stall.days: a list holds <item> elements only",
-      "Bad.xml: Bad: Stall.more: unknown field",
+      "Bad.xml: Bad: Stall.days: a list holds <item> elements only", "Bad.xml: Bad: Stall.more: unknown field",
       "Bad.xml: Bad: Page.m_kSlots: \"1\" is not a child element with an <item> for each",
-      "Bad.xml: Bad/: copy: there is no template \"Nowhere\"",
-      "Bad.xml: Bad: Stall.neighbour: \"Child\" has no Stall",
+      "Bad.xml: Bad/: copy: there is no template \"Nowhere\"", "Bad.xml: Bad: Stall.neighbour: \"Child\" has no Stall",
       "Bad.xml: Bad: Knob.pressed: there is no handler \"OnNothing\"",
       "Bad.xml: Bad: Knob.moved: the handler \"OnName\" takes other arguments"));
   run.forgetLog();
@@ -329,9 +339,16 @@ TEST(Templates, TellEmptyReferencesWhenAsked) {
 }
 
 TEST(Templates, ReadWhatTheirFieldsNameBesideTheFrames) {
-  TestRun run({.files = {{"a.tune", "la"}, {"b.tune", "lo"}, {"damaged.tune", ""},
-      {"Organ.xml", R"xml(<object name="O"><Organ tune="a"><others><item>b</item><item>damaged</item></others></Organ></object>)xml"},
-      {"Church.xml", R"xml(<object name="C"><copy of="Organ"/></object>)xml"}}, .loadFrames = 0, .backgroundAtOnce = false});
+  TestRun run(
+    {.files =
+       {{"a.tune", "la"},
+        {"b.tune", "lo"},
+        {"damaged.tune", ""},
+        {"Organ.xml",
+         R"xml(<object name="O"><Organ tune="a"><others><item>b</item><item>damaged</item></others></Organ></object>)xml"},
+        {"Church.xml", R"xml(<object name="C"><copy of="Organ"/></object>)xml"}},
+     .loadFrames = 0,
+     .backgroundAtOnce = false});
   const auto request = loadAsync<ObjectTemplate>("Church");
   ASSERT_TRUE(run.framesUntil([&] { return request->done(); }, 1000000));
   const Organ& organ = *copyObject(*request->result())->findBelow<Organ>()[0];

@@ -1,7 +1,7 @@
 // Web requests against a real server on this machine: a good one, a dead one, and some that lie.
+#include "platform/ground/system/web.h"
 #include "harness/test_run.h"
 #include "harness/web_server.h"
-#include "platform/ground/system/web.h"
 
 #include <gmock/gmock.h>
 
@@ -39,7 +39,10 @@ TEST_F(Web, PostsItsFieldsInOrderAndFullyEncoded) {
 }
 
 TEST_F(Web, EndsWithAPlainErrorWhateverTheServerDoes) {
-  const struct { WebAnswer answer; const char* outcome; } cases[] = {
+  const struct {
+    WebAnswer answer;
+    const char* outcome;
+  } cases[] = {
     {{.status = 404, .body = "secret"}, "error: HTTP status 404"},
     {{.status = 500}, "error: HTTP status 500"},
     {{.raw = "HTTP/1.1 302 -\r\nLocation: /elsewhere\r\nContent-Length: 0\r\n\r\n"}, "error: HTTP status 302"},
@@ -75,7 +78,7 @@ TEST_F(Web, ADroppedRequestIsGone) {
   server.release();
   run.frames(3);
   auto kept = webGet(server.address() + "slow");
-  run.end();                                             // one that outlives the run stays as it is
+  run.end();  // one that outlives the run stays as it is
   EXPECT_FALSE(kept->done());
 }
 

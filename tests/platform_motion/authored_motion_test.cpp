@@ -1,6 +1,6 @@
+#include "platform/motion/authored_motion.h"
 #include "harness/test_run.h"
 #include "platform/ground/description/templates.h"
-#include "platform/motion/authored_motion.h"
 #include "platform/widgets/canvas.h"
 
 #include <gtest/gtest.h>
@@ -20,7 +20,7 @@ struct AuthoredMotions : testing::Test {
 
 TEST_F(AuthoredMotions, arePlayedPausedAndRewound) {
   run.frames(1, 0.25f);
-  EXPECT_EQ(object.position().x, 1);                     // idle until played
+  EXPECT_EQ(object.position().x, 1);  // idle until played
   move.play();
   run.frames(1, 0.25f);
   EXPECT_EQ(object.position().x, 2);
@@ -30,7 +30,7 @@ TEST_F(AuthoredMotions, arePlayedPausedAndRewound) {
   EXPECT_EQ(object.position().x, 2);
   move.play();
   run.frames(5, 0.25f);
-  EXPECT_EQ(object.position().x, 3);                     // on its way back
+  EXPECT_EQ(object.position().x, 3);  // on its way back
   move.rewind();
   EXPECT_EQ(object.position().x, 1);
   move.restart();

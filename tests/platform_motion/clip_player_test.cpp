@@ -1,17 +1,18 @@
-#include "harness/test_run.h"
-#include "platform/ground/system/game_clock.h"
-#include "platform/ground/description/templates.h"
 #include "platform/motion/clip_player.h"
+#include "harness/test_run.h"
+#include "platform/ground/description/templates.h"
+#include "platform/ground/system/game_clock.h"
 #include "platform/picture/camera.h"
 
-#include <cmath>
 #include <gtest/gtest.h>
+#include <cmath>
 
 using namespace platform;
 
 namespace {
 
-const char* const atlas = "<atlas size='8'> <sprite name='a' plate='disc'/> <sprite name='b' plate='disc'/> <sprite name='c' plate='disc'/> </atlas>";
+const char* const atlas =
+  "<atlas size='8'> <sprite name='a' plate='disc'/> <sprite name='b' plate='disc'/> <sprite name='c' plate='disc'/> </atlas>";
 const char* const clips = R"(<clips>
   <clip name="Push" length="1">
     <track node="Arm"> <key at="0" position="0 0 0"/> <key at="1" position="10 0 0"/> </track>
@@ -50,7 +51,7 @@ TEST_F(Clips, moveTheNodesBelow) {
   EXPECT_EQ(arm.position(), (Vec3{5, 3, 0}));
   setGameSpeed(1);
   run.frames(3, 0.25f);
-  EXPECT_EQ(arm.position(), (Vec3{10, 3, 0}));          // holds its last frame
+  EXPECT_EQ(arm.position(), (Vec3{10, 3, 0}));  // holds its last frame
   player.restart("Push");
   EXPECT_EQ(arm.position(), (Vec3{0, 3, 0}));
   EXPECT_TRUE(run.errors().empty());
@@ -62,10 +63,10 @@ TEST_F(Clips, anotherStateBeginsFromTheAuthoredPose) {
   player.show("Turn");
   EXPECT_EQ(arm.position(), (Vec3{0, 3, 0}));
   run.frames(1, 0.5f);
-  EXPECT_NEAR(std::remainder(arm.rotation().angles().y, 360), 0, 0.01f);   // the shorter way
+  EXPECT_NEAR(std::remainder(arm.rotation().angles().y, 360), 0, 0.01f);  // the shorter way
   EXPECT_EQ(hand.find<Card>()->sprite->name, "b");
   EXPECT_EQ(hand.scale(), (Vec3{2, 2, 2}));
-  run.frames(3, 0.25f);                                                     // round again
+  run.frames(3, 0.25f);  // round again
   EXPECT_NEAR(arm.rotation().angles().y, 355, 0.01f);
   EXPECT_EQ(hand.find<Card>()->sprite->name, "a");
   player.show("Push");
@@ -79,7 +80,7 @@ TEST_F(Clips, standStillWhileOffOrUnseen) {
   object.switchTo(true);
   EXPECT_EQ(player.time(), 0);
   player.restsUnseen = true;
-  run.frames(2, 0.125f);                                 // there is no camera
+  run.frames(2, 0.125f);  // there is no camera
   EXPECT_EQ(player.time(), 0.25f);
   SceneObject& camera = makeObject("Camera");
   camera.setPosition({0, 0, -10});
@@ -93,7 +94,9 @@ TEST_F(Clips, standStillWhileOffOrUnseen) {
 }
 
 TEST(ClipFiles, sayWhatIsWrongWithThem) {
-  TestRun run({.files = {{"A.xml", "<clips><clip name='A'><track><key at='1'/><key at='0' scale='big'/></track></clip></clips>"}}});
+  TestRun run(
+    {.files = {
+       {"A.xml", "<clips><clip name='A'><track><key at='1'/><key at='0' scale='big'/></track></clip></clips>"}}});
   EXPECT_FALSE(load<ClipSet>("A"));
   EXPECT_EQ(run.logged("a track without a node"), 1);
   EXPECT_EQ(run.logged("not in order"), 1);
@@ -112,7 +115,7 @@ TEST(SpriteSequences, showTheirPictures) {
   run.frames(1, 0.6f);
   EXPECT_EQ(day.sprite->name, "b");
   run.frames(3, 0.6f);
-  EXPECT_EQ(day.sprite->name, "b");                      // holds the last one
+  EXPECT_EQ(day.sprite->name, "b");  // holds the last one
   day.setAnimation(0, "day_show", true);
   run.frames(2, 0.6f);
   EXPECT_EQ(day.sprite->name, "a");

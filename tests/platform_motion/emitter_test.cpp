@@ -1,5 +1,5 @@
-#include "harness/test_run.h"
 #include "platform/motion/emitter.h"
+#include "harness/test_run.h"
 
 #include <gtest/gtest.h>
 
@@ -29,7 +29,7 @@ TEST_F(Emitting, endsByItselfWhenItsDurationHasPassed) {
   EXPECT_TRUE(emitter.playing());
   emitter.stop();
   EXPECT_FALSE(emitter.playing());
-  EXPECT_GT(emitter.living(), 0);                    // these fade out
+  EXPECT_GT(emitter.living(), 0);  // these fade out
 }
 
 TEST_F(Emitting, waitsWhileItsObjectIsOff) {
@@ -52,7 +52,7 @@ TEST_F(Emitting, movesOnlyInStepsOnceItIsDriven) {
   run.frames(100);
   EXPECT_EQ(emitter.living(), 0);
   emitter.advance(0.5f, true, false);
-  EXPECT_EQ(emitter.living(), 10);                   // 5 at once and 10 a second
+  EXPECT_EQ(emitter.living(), 10);  // 5 at once and 10 a second
   EXPECT_EQ(child.living(), 5);
   run.frames(100);
   EXPECT_EQ(emitter.living(), 10);

@@ -22,23 +22,27 @@ struct Motions : testing::Test {
   SceneObject& object = makeObject("A");
   std::string log;
 
-  std::function<void()> note(const char* what) { return [this, what] { log += what; }; }
+  std::function<void()> note(const char* what) {
+    return [this, what] { log += what; };
+  }
   MotionRef fill(Gauge& gauge, float end, float seconds) {
-    return valueTo(gauge, [&gauge] { return gauge.level; }, [&gauge](float v) { gauge.level = v; }, end, seconds);
+    return valueTo(
+      gauge, [&gauge] { return gauge.level; }, [&gauge](float v) { gauge.level = v; }, end, seconds);
   }
 };
 
 TEST_F(Motions, startAfterTheirDelayAndEndExactly) {
-  auto motion = scaleTo(object, 3, 0.5f).delay(0.25f).whenStarted(note("start ")).whenStep(note(".")).whenDone(note(" done"));
+  auto motion =
+    scaleTo(object, 3, 0.5f).delay(0.25f).whenStarted(note("start ")).whenStep(note(".")).whenDone(note(" done"));
   EXPECT_EQ(log, "");
   run.frames(1, 0.125f);
   EXPECT_EQ(log, "");
-  object.setScale({2, 2, 2});                        // the start value is read when the delay is over
+  object.setScale({2, 2, 2});  // the start value is read when the delay is over
   run.frames(1, 0.125f);
   EXPECT_EQ(log, "start .");
   EXPECT_EQ(object.scale(), (Vec3{2, 2, 2}));
   run.frames(2, 0.125f);
-  EXPECT_FLOAT_EQ(object.scale().x, 2.75f);          // out-quad
+  EXPECT_FLOAT_EQ(object.scale().x, 2.75f);  // out-quad
   run.frames(1, 0.125f);
   EXPECT_TRUE(motion.running());
   run.frames(1, 0.125f);
@@ -95,7 +99,7 @@ TEST_F(Motions, areKilledByTheirTargetAlone) {
   run.frames(2, 0.5f);
   EXPECT_EQ(log, "filled");
   EXPECT_EQ(gauge.level, 8);
-  EXPECT_EQ(object.scale().x, 1.75f);                // as the kill left it
+  EXPECT_EQ(object.scale().x, 1.75f);  // as the kill left it
 }
 
 TEST_F(Motions, goOnWhileTheTargetIsOffAndEndSilentlyWithIt) {
@@ -103,7 +107,9 @@ TEST_F(Motions, goOnWhileTheTargetIsOffAndEndSilentlyWithIt) {
   auto thing = std::make_shared<int>(0);
   scaleTo(object, 2, 1).whenDone(note("off"));
   scaleTo(other, 2, 1).whenDone(note("destroyed"));
-  valueTo(thing, [] { return 0.0f; }, [this](float) { log += "."; }, 1, 1).whenDone(note("dropped"));
+  valueTo(
+    thing, [] { return 0.0f; }, [this](float) { log += "."; }, 1, 1)
+    .whenDone(note("dropped"));
   object.switchTo(false);
   destroy(other);
   thing.reset();
@@ -113,8 +119,18 @@ TEST_F(Motions, goOnWhileTheTargetIsOffAndEndSilentlyWithIt) {
 
 TEST_F(Motions, mayBeKilledOrLoseTheirTargetInsideTheirOwnCallbacks) {
   SceneObject& other = makeObject("B");
-  scaleTo(object, 2, 0.1f).whenStep([&] { log += "."; killMotions(object); }).whenDone(note("never"));
-  scaleTo(other, 2, 0.1f).whenStarted([&] { log += "x"; destroy(other); }).whenStep(note("never"));
+  scaleTo(object, 2, 0.1f)
+    .whenStep([&] {
+      log += ".";
+      killMotions(object);
+    })
+    .whenDone(note("never"));
+  scaleTo(other, 2, 0.1f)
+    .whenStarted([&] {
+      log += "x";
+      destroy(other);
+    })
+    .whenStep(note("never"));
   run.frames(5, 0.05f);
   EXPECT_EQ(log, ".x");
 }
@@ -131,7 +147,9 @@ TEST_F(Motions, loop) {
 
   // A loop takes a frame, however short it is.
   log.clear();
-  alongPath(object, {{1, 2, 3}, {1, 2, 3}}, Space::World, UnitsPerSecond{200}).loop(Loop::Restart).whenLooped(note("|"));
+  alongPath(object, {{1, 2, 3}, {1, 2, 3}}, Space::World, UnitsPerSecond{200})
+    .loop(Loop::Restart)
+    .whenLooped(note("|"));
   run.frames(3);
   EXPECT_EQ(log, "|||");
   EXPECT_EQ(object.worldPosition(), (Vec3{1, 2, 3}));
@@ -174,7 +192,7 @@ TEST_F(Motions, chainsHandOverTheTimeThatIsLeft) {
   run.frames(1, 0.25f);
   EXPECT_EQ(gauge.level, 1);
   EXPECT_EQ(log, "");
-  run.frames(1, 0.25f);                              // 0.5: the wait ended at 0.4
+  run.frames(1, 0.25f);  // 0.5: the wait ended at 0.4
   EXPECT_EQ(log, "called ");
   EXPECT_NEAR(object.scale().x, 1.1f, 1e-5);
   run.frames(4, 0.25f);
@@ -214,7 +232,7 @@ TEST_F(Motions, anExceptionInACallbackIsLoggedAndTheFrameGoesOn) {
 
 TEST_F(Motions, turnsKeepFullTurns) {
   object.setRotation(fromAngles({0, 0, 350}));
-  turnTo(object, {0, 0, 710}, 1).ease(Ease::Linear);          // from -10: two turns
+  turnTo(object, {0, 0, 710}, 1).ease(Ease::Linear);  // from -10: two turns
   run.frames(1, 0.25f);
   EXPECT_NEAR(object.rotation().angles().z, 170, 0.01f);
   run.frames(3, 0.25f);
@@ -251,8 +269,7 @@ TEST(Eases, haveTheirShapes) {
   EXPECT_FLOAT_EQ(eased(Ease::OutQuad, 0.5f), 0.75f);
   EXPECT_NEAR(eased(Ease::OutBack, 0.5f), 1.0877f, 1e-4);
   EXPECT_FLOAT_EQ(eased(Ease::OutBounce, 0.5f), 0.765625f);
-  for (float period : {0.25f, -0.25f})
-    EXPECT_NEAR(eased(Ease::OutElastic, 0.25f, 1, period, 0.5f), 1.17678f, 1e-5);
+  for (float period : {0.25f, -0.25f}) EXPECT_NEAR(eased(Ease::OutElastic, 0.25f, 1, period, 0.5f), 1.17678f, 1e-5);
   for (int i = 0; i <= static_cast<int>(Ease::InOutBounce); ++i) {
     const auto ease = static_cast<Ease>(i);
     SCOPED_TRACE(enumText(ease));

@@ -1,8 +1,8 @@
+#include "platform/motion/talk_graph.h"
 #include "harness/test_run.h"
 #include "platform/ground/description/class_registration.h"
-#include "platform/ground/system/game_clock.h"
 #include "platform/ground/description/templates.h"
-#include "platform/motion/talk_graph.h"
+#include "platform/ground/system/game_clock.h"
 
 #include <gtest/gtest.h>
 
@@ -10,7 +10,7 @@ using namespace platform;
 
 namespace {
 
-std::string talk;                                      // what the actions did
+std::string talk;  // what the actions did
 
 // Shows a line; asks for the next one or for the end, as the screen would.
 class PrepareLine : public GraphAction {
@@ -66,7 +66,7 @@ TEST_F(TalkGraphs, leadFromLineToLine) {
   EXPECT_EQ(graph.state(), "Wait");
   graph.setInt("First", 1);
   graph.setInt("Last", 2);
-  graph.send("Tap");                                     // nobody waits for it
+  graph.send("Tap");  // nobody waits for it
   graph.send("Start");
   EXPECT_EQ(graph.state(), "Prepare");
   EXPECT_EQ(talk, "");
@@ -118,8 +118,8 @@ TEST_F(TalkGraphs, sayWhatTheyLack) {
     <text name="Word"/>
     <state name="A" on="x:Y"> <Shout/> <Say volume="3"/> <Say text="$Missing"/> <Say waits="$Word"/> </state> </TalkGraph> </object>)"}}});
   load<ObjectTemplate>("Bad");
-  for (const char* fault : {"no such state: Nowhere", "leads to no state: x:Y", "unknown action Shout", "volume: unknown field",
-                            "unknown variable Missing", "cannot hold the variable Word"})
+  for (const char* fault : {"no such state: Nowhere", "leads to no state: x:Y", "unknown action Shout",
+                            "volume: unknown field", "unknown variable Missing", "cannot hold the variable Word"})
     EXPECT_EQ(run.logged(fault), 1) << fault;
   run.forgetLog();
   TalkGraph& graph = graphOf("Talk");

@@ -1,5 +1,5 @@
-#include "harness/test_run.h"
 #include "platform/motion/widget_motions.h"
+#include "harness/test_run.h"
 #include "platform/picture/material.h"
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/label.h"
@@ -33,7 +33,7 @@ TEST_F(WidgetMotions, aPopAndAFadeRunSideBySide) {
   EXPECT_EQ(log, "faded");
   EXPECT_EQ(group.alpha, 0);
   pop();
-  killMotions(object);                                   // the rectangle and its object are one target
+  killMotions(object);  // the rectangle and its object are one target
   run.frames(3, 0.5f);
   EXPECT_EQ(log, "faded");
 }
@@ -65,7 +65,7 @@ TEST_F(WidgetMotions, textIsTypedCharacterByCharacter) {
   run.frames(1, 0.25f);
   EXPECT_EQ(label.text, "ab<color=red>cd</color>");
 
-  typeText(label, "a<b אב", 1);                          // no tag; letters of two bytes
+  typeText(label, "a<b אב", 1);  // no tag; letters of two bytes
   run.frames(1, 0.9f);
   EXPECT_EQ(label.text, "a<b א");
 

@@ -1,6 +1,6 @@
+#include "platform/picture/camera.h"
 #include "harness/test_run.h"
 #include "platform/ground/description/class_registration.h"
-#include "platform/picture/camera.h"
 #include "platform/picture/display.h"
 #include "platform/picture/drawable.h"
 

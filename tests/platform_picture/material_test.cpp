@@ -1,8 +1,8 @@
-#include "harness/test_run.h"
-#include "platform/ground/objects/scene_object.h"
-#include "platform/ground/description/templates.h"
-#include "platform/picture/drawable.h"
 #include "platform/picture/material.h"
+#include "harness/test_run.h"
+#include "platform/ground/description/templates.h"
+#include "platform/ground/objects/scene_object.h"
+#include "platform/picture/drawable.h"
 
 #include <gtest/gtest.h>
 
@@ -45,7 +45,7 @@ TEST(Material, copiesHaveIdsOfTheirOwnAndFreeThemselves) {
   EXPECT_EQ(card.ownMaterial(3), nullptr);
 
   const int living = Material::living();
-  for (int i = 0; i < 1000; ++i) {                   // as pooled effects do at each use
+  for (int i = 0; i < 1000; ++i) {  // as pooled effects do at each use
     card.materials = {material};
     card.ownMaterial();
   }
@@ -53,9 +53,11 @@ TEST(Material, copiesHaveIdsOfTheirOwnAndFreeThemselves) {
 }
 
 TEST(Material, isReadFromItsFile) {
-  TestRun run({.files = {{"Flame.xml", "<material shader='Effect' blend='Additive' texture='Glow' repeat='true' _DiffuseColor='1 0.5 0 1'/>"},
-                         {"Glow.xml", "<texture plate='glow' size='32'/>"},
-                         {"Odd.xml", "<material shader='Efect'/>"}}});
+  TestRun run(
+    {.files = {{"Flame.xml",
+                "<material shader='Effect' blend='Additive' texture='Glow' repeat='true' _DiffuseColor='1 0.5 0 1'/>"},
+               {"Glow.xml", "<texture plate='glow' size='32'/>"},
+               {"Odd.xml", "<material shader='Efect'/>"}}});
   const MaterialRef flame = load<Material>("Flame");
   ASSERT_TRUE(flame);
   EXPECT_EQ(flame->name, "Flame");

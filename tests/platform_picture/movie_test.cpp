@@ -1,9 +1,9 @@
+#include "platform/picture/movie.h"
 #include "harness/test_run.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/game_clock.h"
 #include "platform/ground/system/input.h"
 #include "platform/picture/film.h"
-#include "platform/picture/movie.h"
 #include "platform/picture/target.h"
 
 #include <gtest/gtest.h>

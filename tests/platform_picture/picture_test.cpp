@@ -8,8 +8,8 @@
 #include "platform/picture/world.h"
 #include "platform/sound/sound.h"
 
-#include <cmath>
 #include <gtest/gtest.h>
+#include <cmath>
 
 using namespace platform;
 
@@ -178,7 +178,7 @@ TEST(Picture, drawsACanvasInItsOrder) {
     list.use(nullptr);
     list.quad({0, 0, 1334, 750}, {0, 0, 1, 1}, {255, 0, 0, 255});
     list.add(model);
-    const int window = list.clip({Vec2{667, 275}, Vec2{767, 375}, Vec2{667, 475}, Vec2{567, 375}});   // a lozenge
+    const int window = list.clip({Vec2{667, 275}, Vec2{767, 375}, Vec2{667, 475}, Vec2{567, 375}});  // a lozenge
     list.use(nullptr, nullptr, list.clip({Vec2{0, 0}, Vec2{700, 0}, Vec2{700, 750}, Vec2{0, 750}}, window));
     list.quad({667, 0, 667, 750}, {0, 0, 1, 1}, {0, 0, 255, 255});
     showCanvas(list);
@@ -191,7 +191,7 @@ TEST(Picture, drawsACanvasInItsOrder) {
   expectNear(pixel(640, 375), {0, 255, 0, 255});
   expectNear(pixel(680, 375), {0, 0, 255, 255});
   expectNear(pixel(710, 375), {0, 255, 0, 255});
-  expectNear(pixel(695, 285), {255, 0, 0, 255});     // outside the lozenge
+  expectNear(pixel(695, 285), {255, 0, 0, 255});  // outside the lozenge
   model.order = 1;
   expectNear(pixel(680, 375), {0, 255, 0, 255});
   model.order = -1;
@@ -219,7 +219,8 @@ std::string factsOfTheGallery(Show show) {
     gallery.frames(1);
     const SceneObject& paper = *gallery.figures[i % 30]->children()[1];
     const Vec3 point = gallery.camera.toScreen(paper.worldPosition());
-    facts += toText(point.x) + " " + toText(point.y) + " " + toText(point.z) + (paper.scale().x < 0 ? " left\n" : " right\n");
+    facts +=
+      toText(point.x) + " " + toText(point.y) + " " + toText(point.z) + (paper.scale().x < 0 ? " left\n" : " right\n");
   }
   for (SceneObject* figure : gallery.figures) facts += figure->children()[1]->find<Witness>()->calls + "\n";
   return facts + toText(load<Sound>("Sounds/Effects/UE_Select")->length());

@@ -1,9 +1,9 @@
+#include "platform/picture/texture.h"
 #include "harness/test_run.h"
 #include "platform/picture/glyphs.h"
 #include "platform/picture/mesh.h"
 #include "platform/picture/sprite.h"
 #include "platform/picture/target.h"
-#include "platform/picture/texture.h"
 
 #include <gtest/gtest.h>
 
@@ -72,7 +72,8 @@ TEST(Text, isMeasuredFromTheFont) {
   EXPECT_GT(word, 50);
   EXPECT_LT(word, 90);
   EXPECT_NEAR(textWidth("VextrumVextrum", style), 2 * word, 2);
-  EXPECT_LT(textWidth("AV", style), textWidth("A", style) + textWidth("V", style)) << "letters are set closer where they fit";
+  EXPECT_LT(textWidth("AV", style), textWidth("A", style) + textWidth("V", style))
+    << "letters are set closer where they fit";
   EXPECT_EQ(textWidth("", style), 0);
 
   std::vector<ShapedGlyph> glyphs;

@@ -18,8 +18,10 @@ struct Voices : testing::Test {
   Voice& voice = makeObject("Voice").add<Voice>();
 
   void SetUp() override {
-    ASSERT_TRUE(writeSound(packageFolder() + "/Short.ogg", renderRecipe("<sound length='1.5'><pipe note='A4' length='1.5'/></sound>")));
-    ASSERT_TRUE(writeSound(packageFolder() + "/Long.ogg", renderRecipe("<sound length='12' rate='8000'><pipe note='A4' length='12'/></sound>")));
+    ASSERT_TRUE(writeSound(packageFolder() + "/Short.ogg",
+                           renderRecipe("<sound length='1.5'><pipe note='A4' length='1.5'/></sound>")));
+    ASSERT_TRUE(writeSound(packageFolder() + "/Long.ogg",
+                           renderRecipe("<sound length='12' rate='8000'><pipe note='A4' length='12'/></sound>")));
     voice.sound = load<Sound>("Short");
     ASSERT_TRUE(voice.sound);
   }
@@ -53,11 +55,11 @@ TEST_F(Voices, pauseResumeAndBeginAnew) {
   voice.resume();
   run.frames(4, 0.1f);
   EXPECT_TRUE(voice.playing());
-  voice.play();                                      // from the beginning
+  voice.play();  // from the beginning
   run.frames(10, 0.1f);
   EXPECT_TRUE(voice.playing());
 
-  voice.sound = load<Sound>("Long");                 // a new sound stops the old one
+  voice.sound = load<Sound>("Long");  // a new sound stops the old one
   EXPECT_FALSE(voice.playing());
   run.frames(1);
   voice.sound = nullptr;
@@ -69,7 +71,7 @@ TEST_F(Voices, areHeardFromWhereTheyStand) {
   voice.placed = 0.6f;
   voice.farDistance = 5;
   voice.object().setPosition({100, 0, 0});
-  EXPECT_EQ(voice.loudness(), 1);                    // nobody listens from anywhere
+  EXPECT_EQ(voice.loudness(), 1);  // nobody listens from anywhere
   SceneObject& ear = makeObject("Ear");
   ear.add<Ear>();
   const std::pair<float, float> cases[] = {{0, 1}, {1, 1}, {3, 0.7f}, {5, 0.4f}, {50, 0.4f}};

@@ -9,7 +9,9 @@ namespace {
 
 struct Controls : WidgetTest {
   std::string log;
-  std::function<void()> note(const char* what) { return [this, what] { log += what; }; }
+  std::function<void()> note(const char* what) {
+    return [this, what] { log += what; };
+  }
 };
 
 TEST_F(Controls, buttonsCanShareTheirEvent) {
@@ -42,7 +44,6 @@ TEST_F(Controls, aButtonThatIsNotPressableStillTakesTheHit) {
   finger.tap(front);
   EXPECT_EQ(log, "front ");
 }
-
 
 TEST_F(Controls, aSliderTellsOnlyWhatThePlayerDoes) {
   SceneObject& object = make("Slider", &screen, {}, {300, 20});
@@ -115,7 +116,7 @@ TEST_F(Books, aFlipEndsOnTheNextPage) {
   run.frames(7, 0.125f);
   EXPECT_EQ(book.page(), 0);
   EXPECT_EQ(log, "");
-  EXPECT_EQ(shown(), "One");                           // from half-way on
+  EXPECT_EQ(shown(), "One");  // from half-way on
   run.frames(1, 0.125f);
   EXPECT_EQ(book.page(), 1);
   EXPECT_EQ(log, "done");

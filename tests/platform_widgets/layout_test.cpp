@@ -111,7 +111,7 @@ TEST_F(Layouting, textsTellTheirSizeAndPanelsHugThem) {
   label.text = "one two three four five six seven eight nine ten eleven twelve";
   EXPECT_GT(label.preferredWidth(), 400);
   run.frames(1);
-  EXPECT_GE(rectOf(text)->size().y, line * 2.9f);      // wrapped
+  EXPECT_GE(rectOf(text)->size().y, line * 2.9f);  // wrapped
   EXPECT_EQ(rectOf(panel)->size(), (Vec2{220, rectOf(text)->size().y + 20}));
   label.text = "a <color=red>b</color>";
   const float tagged = label.preferredWidth();

@@ -26,7 +26,7 @@ TEST_F(Masks, anIrisTakesHitsOutsideItsOpening) {
   cover.add<Iris>().window = rectOf(window);
   EXPECT_EQ(widgetAt({767, 375}), nullptr);
   EXPECT_EQ(widgetAt({767, 420}), nullptr);
-  EXPECT_EQ(widgetAt({850, 415}), &cover);             // in the rectangle, outside the ellipse
+  EXPECT_EQ(widgetAt({850, 415}), &cover);  // in the rectangle, outside the ellipse
   rectOf(window)->extent = {0, 0};
   EXPECT_EQ(widgetAt({767, 375}), &cover);
 }
@@ -48,10 +48,10 @@ TEST(MaskPictures, openWhereTheyShould) {
   EXPECT_NEAR(light(767, 375), 51, 3);
   mask.setHole(rectOf(target));
   EXPECT_EQ(light(767, 375), 255);
-  EXPECT_NEAR(light(879, 375), 153, 12);               // half-way through the soft edge
+  EXPECT_NEAR(light(879, 375), 153, 12);  // half-way through the soft edge
   EXPECT_NEAR(light(920, 375), 51, 3);
-  EXPECT_NEAR(light(888, 446), 51, 3);                 // beyond a corner
-  rectOf(target)->place.x = -300;                      // it follows
+  EXPECT_NEAR(light(888, 446), 51, 3);  // beyond a corner
+  rectOf(target)->place.x = -300;       // it follows
   EXPECT_NEAR(light(767, 375), 51, 3);
   EXPECT_EQ(light(367, 375), 255);
   rectOf(target)->extent = {3000, 3000};

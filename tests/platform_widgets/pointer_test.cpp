@@ -25,7 +25,7 @@ TEST_F(Pointer, dragAndDropTellsInOrder) {
   finger.press({467, 375});
   finger.moveTo({667, 375});
   finger.moveTo({867, 375});
-  finger.moveTo({867, 375});                           // no movement: no event
+  finger.moveTo({867, 375});  // no movement: no event
   finger.lift();
   EXPECT_EQ(log, "Down A, Touched A, BeginDrag A, Drag A, Drag A, Up A, Drop B, EndDrag A, ");
 }
@@ -56,17 +56,20 @@ TEST_F(Pointer, enterAndExitReachAllAncestors) {
   record(button, PointerEvent::Enter | PointerEvent::Exit);
   Recorder& icon = record(make("Icon", &button, {-50, 0}, {50, 50}), PointerEvent::Enter | PointerEvent::Exit);
   Input& input = single<Input>();
-  const auto point = [&](Vec2 at) { input.feedMouse(at); run.frames(1); };
+  const auto point = [&](Vec2 at) {
+    input.feedMouse(at);
+    run.frames(1);
+  };
   point({617, 375});
   EXPECT_EQ(log, "Enter Icon, Enter Button, ");
   log.clear();
   point({700, 375});
-  EXPECT_EQ(log, "Exit Icon, ");                       // still inside the button
+  EXPECT_EQ(log, "Exit Icon, ");  // still inside the button
   icon.object().switchTo(false);
   point({10, 10});
   EXPECT_EQ(log, "Exit Icon, Exit Button, ");
   log.clear();
-  finger.tap({700, 375});                              // a lifted finger leaves
+  finger.tap({700, 375});  // a lifted finger leaves
   EXPECT_EQ(log, "Enter Button, Exit Button, ");
 }
 
@@ -80,7 +83,7 @@ TEST_F(Pointer, whatCatchesIsHitWhateverItsAlpha) {
   plate.add<Picture>().catchesPointer = Catches::Always;
   EXPECT_EQ(widgetAt({667, 375}), &plate);
   EXPECT_EQ(widgetAt({780, 375}), nullptr);
-  bubble.add<Recorder>();                              // a taker beside it makes a picture catch
+  bubble.add<Recorder>();  // a taker beside it makes a picture catch
   EXPECT_EQ(widgetAt({780, 375}), &bubble);
   bubble.find<Picture>()->catchesPointer = Catches::Never;
   EXPECT_EQ(widgetAt({780, 375}), nullptr);
@@ -98,7 +101,7 @@ TEST_F(Pointer, theTopmostInDrawingOrderIsHit) {
   SceneObject& onAbove = make("OnAbove", &above, {}, {10, 10});
   onAbove.add<Recorder>();
   EXPECT_EQ(widgetAt({667, 375}), &onAbove);
-  SceneObject& free = make("Free", nullptr, {667, 375}, {5, 5});   // without a canvas: order 600
+  SceneObject& free = make("Free", nullptr, {667, 375}, {5, 5});  // without a canvas: order 600
   free.add<Recorder>();
   EXPECT_EQ(widgetAt({667, 375}), &free);
   above.find<Canvas>()->order = 700;
@@ -140,12 +143,12 @@ TEST_F(Pointer, lostSourcesStillGetTheirEndDrag) {
   run.frames(1);
   EXPECT_EQ(log, "EndDrag A, ");
   finger.lift();
-  EXPECT_EQ(log, "EndDrag A, ");                       // nothing is dropped
+  EXPECT_EQ(log, "EndDrag A, ");  // nothing is dropped
 
   a.switchTo(true);
   log.clear();
   finger.press({467, 375});
-  a.switchTo(false);                                   // parked and given out again: not the same button any more
+  a.switchTo(false);  // parked and given out again: not the same button any more
   a.switchTo(true);
   finger.lift();
   EXPECT_EQ(log, "Down A, Touched A, ");

@@ -4,9 +4,9 @@
 #include "harness/pictures.h"
 
 #include "platform/ground/description/class_registration.h"
+#include "platform/ground/description/templates.h"
 #include "platform/ground/system/files.h"
 #include "platform/ground/system/input.h"
-#include "platform/ground/description/templates.h"
 #include "platform/picture/camera.h"
 #include "platform/picture/sprite.h"
 #include "platform/picture/target.h"
@@ -43,7 +43,7 @@ public:
   void created() override;
   int slotsFilled = 0;
   BOOST_DESCRIBE_CLASS(SampleScreen, (Component),
-    (result, heatText, heat, filled, ghost, OnHeat, OnQuickly, OnTab, OnBrew), (), ())
+                       (result, heatText, heat, filled, ghost, OnHeat, OnQuickly, OnTab, OnBrew), (), ())
 };
 
 // A cell of the list: sideways it is dragged out, otherwise the list scrolls.
@@ -148,7 +148,7 @@ void play(Sample& sample) {
   finger.lift();
   const float thrown = list.content->place.y;
   sample.run.frames(10);
-  EXPECT_GT(list.content->place.y, thrown + 20);       // it glides on
+  EXPECT_GT(list.content->place.y, thrown + 20);  // it glides on
   EXPECT_FALSE(sample.run.find("Sample/ghost")->on());
 
   finger.drag(sample.at("Settings/heatSlider/track/handle"), sample.at("Settings/Tabs/Tab_1"));
@@ -157,7 +157,7 @@ void play(Sample& sample) {
   EXPECT_EQ(sample.at("Settings/Tabs/Tab_1").find<UI_Tab>()->State(), UI_Helper::TS_SELECT);
   finger.tap(sample.at("Settings/Quickly"));
   EXPECT_EQ(sample.result(), "It boils");
-  finger.tap(sample.at("Settings/Buttons/Empty"));             // not pressable
+  finger.tap(sample.at("Settings/Buttons/Empty"));  // not pressable
 
   finger.tap(sample.at("Settings/entry"));
   single<Input>().feedKey(Key::Backspace, true);

@@ -25,7 +25,7 @@ TEST_F(Scrolling, pastTheEdgeItIsHeldByARubberBand) {
   finger.press({667, 375});
   finger.slideTo({667, 275}, 4);
   EXPECT_NEAR(rect.place.y, -48.35f, 0.01f);
-  for (int i = 0; i < 60; ++i) run.frames(1, 1 / 60.0f);        // held still: no speed is left
+  for (int i = 0; i < 60; ++i) run.frames(1, 1 / 60.0f);  // held still: no speed is left
   finger.lift();
   float last = rect.place.y;
   for (int i = 0; i < 200; ++i) {

@@ -1,15 +1,15 @@
-#include "core/tables/cell_text.h"
-#include "core/shared/semaphore.h"
-#include "harness/player_run.h"
 #include "core/shared/game_event.h"
 #include "core/shared/protocol_enums.h"
-#include "online/services/report_manager.h"
+#include "core/shared/semaphore.h"
 #include "core/shared/vectors.pb.h"
+#include "core/tables/cell_text.h"
+#include "harness/player_run.h"
+#include "online/services/report_manager.h"
 #include "platform/ground/scripts/scripts.h"
-#include "playerdata/rules/item_helper.h"
 #include "playerdata/commands/logic_command.h"
 #include "playerdata/messages/message_manager.h"
 #include "playerdata/messages/screen_calls.h"
+#include "playerdata/rules/item_helper.h"
 
 #include <gtest/gtest.h>
 
@@ -22,6 +22,7 @@ class Screens : public LC_ScreenCalls {
 public:
   explicit Screens(LC_GameEvent& kLast) : m_kLast(kLast) {}
   void NotifyGameEvent(UIType, const LC_GameEvent& kEvent, bool) override { m_kLast = kEvent; }
+
 private:
   LC_GameEvent& m_kLast;
 };
@@ -288,7 +289,8 @@ TEST(PlayerScripts, RewardAndCommand) {
     LC_MessageManager.Instance():PushMessage(LC_MessageManager.MessageType.MT_INFO, "Well done.", nil, nil)
     LC_Helper.PopNotify(LC_Asset_Notify.NotifyType.NT_NEW_FORMULA_UNIT, 111102, 0, 0, 0)
     return player.m_kAsset_Cash:GetCash(CashType.CT_COIN), player.m_kAsset_Formula:IsDiscoverFormula(111102)
-  )", "test");
+  )",
+                                   "test");
   EXPECT_EQ(kResult[0].as<int>(), 114);
   EXPECT_TRUE(kResult[1].flag());
   EXPECT_EQ(run.player.m_kAsset_Unit.GetUnitCount(111001), 11u) << "one recruited, one into the furnace";

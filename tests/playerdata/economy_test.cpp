@@ -1,23 +1,27 @@
-#include "core/tables/cell_text.h"
-#include "harness/player_run.h"
+#include "playerdata/rules/economy.h"
 #include "core/shared/protocol_enums.h"
 #include "core/shared/vectors.pb.h"
-#include "playerdata/rules/economy.h"
+#include "core/tables/cell_text.h"
+#include "harness/player_run.h"
 
 #include <gtest/gtest.h>
 
 namespace {
 bool Affordable(const char* kCost) { return LC_Helper::CheckResourceCost(UT_Helper::ParseVector4IntList(kCost)); }
-}
+}  // namespace
 
 TEST(Economy, CostsAreCheckedAsAWhole) {
   PlayerRun run;
   run.player.m_kAsset_ItemPack.AddItem(211002, 2);
   const std::pair<const char*, bool> cases[] = {
-    {"100 1 0 200", true},                           // all the salt of a new game
-    {"100 1 0 150|100 1 0 51", false},               // together too much
-    {"100 1 0 0", false}, {"300 211002 0 2", true}, {"300 211002 0 3", false}, {"200 111001 0 11", true},
-    {"2000 111001 0 1", false}, {"xx", false},
+    {"100 1 0 200", true},              // all the salt of a new game
+    {"100 1 0 150|100 1 0 51", false},  // together too much
+    {"100 1 0 0", false},
+    {"300 211002 0 2", true},
+    {"300 211002 0 3", false},
+    {"200 111001 0 11", true},
+    {"2000 111001 0 1", false},
+    {"xx", false},
   };
   for (const auto& [kCost, bAffordable] : cases) EXPECT_EQ(Affordable(kCost), bAffordable) << kCost;
   EXPECT_TRUE(LC_Helper::CheckResourceCost({}));

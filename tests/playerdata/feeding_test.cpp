@@ -1,16 +1,18 @@
 #include "harness/player_run.h"
-#include "playerdata/rules/item_helper.h"
 #include "playerdata/messages/message_manager.h"
+#include "playerdata/rules/item_helper.h"
 
 #include <gtest/gtest.h>
 
 namespace {
 
 constexpr int UNIT = 111001, FOOD = 211002;
-constexpr int A_BOSS = 200;                            // no race that food is made for
+constexpr int A_BOSS = 200;  // no race that food is made for
 
 // Whether a food for units of so much strength ever raised or lowered anything in many meals.
-struct Outcome { bool bRaised = false, bLowered = false; };
+struct Outcome {
+  bool bRaised = false, bLowered = false;
+};
 Outcome ManyMeals(int iRace, int iStandardMC) {
   PlayerRun run([=](LC_DBManager& kTables) {
     auto kUnit = *kTables.m_kCSVUnitConfig.GetEntryPtr(UNIT);
@@ -32,7 +34,11 @@ Outcome ManyMeals(int iRace, int iStandardMC) {
 }  // namespace
 
 TEST(Feeding, DependsOnStrengthAndRace) {
-  struct Case { const char* kWho; int iRace, iStandardMC; bool bRaised, bLowered; };
+  struct Case {
+    const char* kWho;
+    int iRace, iStandardMC;
+    bool bRaised, bLowered;
+  };
   const Case cases[] = {
     {"a weak human", LC_Helper::URT_CREATURE_HUMAN, 1'000'000, true, false},
     {"a strong human", LC_Helper::URT_CREATURE_HUMAN, 1, true, true},

@@ -1,23 +1,23 @@
 // A new player on the real tables. Plays through the commands alone, wins the battles that its troop is made for, and
 // must get to the last area with something new to research and to field all along the way.
+#include "core/shared/protocol_enums.h"
+#include "core/shared/shared_rules.h"
 #include "core/tables/cell_text.h"
 #include "core/tables/game_data_lookup.h"
-#include "core/shared/shared_rules.h"
 #include "harness/player_run.h"
 #include "online/protocol/message_encoding.h"
 #include "online/protocol/player_state.pb.h"
-#include "core/shared/protocol_enums.h"
 #include "online/services/report_manager.h"
 #include "platform/ground/system/files.h"
-#include "playerdata/rules/achivement_manager.h"
+#include "playerdata/commands/logic_command.h"
 #include "playerdata/records/asset_sections.h"
+#include "playerdata/rules/achivement_manager.h"
 #include "playerdata/rules/economy.h"
 #include "playerdata/rules/formula_rules.h"
-#include "playerdata/commands/logic_command.h"
 #include "playerdata/rules/rewards.h"
 
-#include <algorithm>
 #include <gtest/gtest.h>
+#include <algorithm>
 #include <map>
 #include <set>
 
@@ -47,7 +47,7 @@ public:
     ArrangeTroop([this](int unit) { return LC_Helper::ComputeUnitMCFromAsset(unit) * Capacity(unit); });
     if (!FightForAnArea()) {
       ArrangeTroop(
-          [this](int unit) { return static_cast<int>(Unit(unit)._fPrice) * (HoldsUpResearch(unit) ? 1000 : 1); });
+        [this](int unit) { return static_cast<int>(Unit(unit)._fPrice) * (HoldsUpResearch(unit) ? 1000 : 1); });
       Train();
     }
     CareForTroop();
@@ -60,7 +60,7 @@ public:
 private:
   const LC_DBManager& m_tables = *LC_DBManager::Instance();
   std::map<std::pair<int, size_t>, std::set<int>> m_triedMetals;  // by formula and place on its path
-  std::map<int, int> m_triedPairs;  // of metals, by element
+  std::map<int, int> m_triedPairs;                                // of metals, by element
   int m_ticketsLeft = ticketsOfADay;
 
   const CF_UnitConfig::DataEntry& Unit(int unit) const { return *m_tables.m_kCSVUnitConfig.GetEntryPtr(unit); }
@@ -71,8 +71,8 @@ private:
   int Capacity(int unit) const {
     const auto* entry = player.m_kAsset_Unit.GetUnitEntry(unit);
     return LC_DBHelper::Instance()
-        .GetUnitCapacityLevelUpEntry(unit, entry ? entry->m_iUnitCapacityLevel : 1)
-        ->_iUnitCount;
+      .GetUnitCapacityLevelUpEntry(unit, entry ? entry->m_iUnitCapacityLevel : 1)
+      ->_iUnitCount;
   }
   std::vector<int> Troop() const {
     std::vector<int> units;
@@ -108,8 +108,8 @@ private:
       for (; first < CT_SILVER && pair >= CT_SILVER - first; ++first) pair -= CT_SILVER - first;
       if (first == CT_SILVER) continue;  // it has tried them all
       Command::Command_CompositeItem(
-          0, {UT_Helper::NewVec4Int(VT_ITEM, item._iID, 0, 1), UT_Helper::NewVec4Int(VT_CASH, first, 0, metals),
-              UT_Helper::NewVec4Int(VT_CASH, first + 1 + pair, 0, metals)});
+        0, {UT_Helper::NewVec4Int(VT_ITEM, item._iID, 0, 1), UT_Helper::NewVec4Int(VT_CASH, first, 0, metals),
+            UT_Helper::NewVec4Int(VT_CASH, first + 1 + pair, 0, metals)});
       if (Items(item._iID) < before) ++m_triedPairs[item._iID];
     }
   }
@@ -133,7 +133,7 @@ private:
     std::vector<int> guess = UT_Helper::ParseIntList(formula._kSephirotPath);
     for (size_t i = 0; i < guess.size(); ++i)
       if (!player.m_kAsset_Formula.GetFormulaDiscoverSlotMask(
-              formula._iID, LC_Helper::GetFormulaDiscoverSlotMask(static_cast<int>(i))))
+            formula._iID, LC_Helper::GetFormulaDiscoverSlotMask(static_cast<int>(i))))
         guess[i] = 0;
     for (size_t i = 0; i < guess.size(); ++i)
       for (int metal = CT_LEAD; guess[i] == 0 && metal <= CT_SILVER; ++metal)
@@ -155,8 +155,7 @@ private:
   }
 
   // The units worth most, each where its shape fits, as many as can be paid.
-  template<class Worth>
-  void ArrangeTroop(Worth worth) {
+  template<class Worth> void ArrangeTroop(Worth worth) {
     for (int unit : Troop()) Command::Command_RemoveUnitFromTroop(unit);
     std::vector<std::pair<int, int>> units;
     for (const auto& [id, formula] : player.m_kAsset_Formula.GetAllData())
@@ -251,8 +250,7 @@ private:
     Win(wave, 0);
     player.m_kAsset_Cash.AddCash(CT_CHALLENGE_COIN, static_cast<uint64_t>(wave._iVictoryRewardChallengeCoin));
   }
-  template<class Ladder>
-  static const typename Ladder::DataEntry& Fitting(const Ladder& ladder, int strength) {
+  template<class Ladder> static const typename Ladder::DataEntry& Fitting(const Ladder& ladder, int strength) {
     const auto* fitting = &*ladder.begin();
     for (const auto& step : ladder)
       if (step._iStandardMC <= strength) fitting = &step;
@@ -260,8 +258,7 @@ private:
   }
 
   // What every battle pays: a quarter of its price in salt, sulfur and acid, loot for the whole price, experience.
-  template<class Battle>
-  void Win(const Battle& battle, int race) {
+  template<class Battle> void Win(const Battle& battle, int race) {
     for (int cash : {CT_SALT, CT_SULFUR, CT_ACID})
       player.m_kAsset_Cash.AddCash(cash, static_cast<uint64_t>(battle._iPrice / 12));
     if constexpr (requires { battle._iVictoryOtherRewardConfigID; }) {
@@ -286,7 +283,7 @@ private:
     world.m_ulWorldTotalTime += hoursOfABattle * 60;
     world.m_uiWorldDay = static_cast<uint32_t>(world.m_ulWorldTotalTime / 1440);
     world.m_uiWorldDayTime = static_cast<uint32_t>(world.m_ulWorldTotalTime % 1440);
-    if (battles % 4 == 0) {                             // the market restocks itself, and the game is saved
+    if (battles % 4 == 0) {  // the market restocks itself, and the game is saved
       frames(1, 6);
       player.Update();
     }
@@ -346,9 +343,9 @@ TEST(NewPlayer, FindsEverythingAgainAfterThirtyDays) {
 
     std::set<std::string> done;
     for (const auto& [id, report] : UT_ReportManager::Instance()->WaitingReports()) done.insert(report.m_kEventName);
-    for (const char* deed : {"RecruitUnit", "ResearchUnitFormula", "ResearchItemFormula", "EatFoodToUnit",
-                             "EvolveUnitFormula", "BuyCashInMarket", "SellCashInMarket", "BuyContentInChallengeShop",
-                             "CompleteArchivement"})
+    for (const char* deed :
+         {"RecruitUnit", "ResearchUnitFormula", "ResearchItemFormula", "EatFoodToUnit", "EvolveUnitFormula",
+          "BuyCashInMarket", "SellCashInMarket", "BuyContentInChallengeShop", "CompleteArchivement"})
       EXPECT_TRUE(done.contains(deed)) << deed;
     EXPECT_EQ(player.player.m_kAsset_MiniGame.m_iDice_PlayLeftCount, 0);
     EXPECT_EQ(player.player.m_kAsset_MiniGame.m_iSlotMachine_PlayLeftCount, 0);

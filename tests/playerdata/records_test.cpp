@@ -1,8 +1,8 @@
 #include "battle/units/actor/unit_values.h"
+#include "core/shared/protocol_enums.h"
 #include "core/shared/semaphore.h"
 #include "harness/player_run.h"
 #include "online/protocol/player_state.pb.h"
-#include "core/shared/protocol_enums.h"
 #include "playerdata/messages/message_manager.h"
 
 #include <gtest/gtest.h>
@@ -63,7 +63,7 @@ TEST(Formulas, SlotsAndCounts) {
   formulas.SetFormulaDiscoverSlotMask(111102, LC_Asset_Formula::DSM_3);
   EXPECT_TRUE(formulas.GetFormulaDiscoverSlotMask(111102, LC_Asset_Formula::DSM_3));
   EXPECT_FALSE(formulas.GetFormulaDiscoverSlotMask(111102, LC_Asset_Formula::DSM_2));
-  formulas.DiscoverFormula(211002);                  // the recount takes in what was only researched
+  formulas.DiscoverFormula(211002);  // the recount takes in what was only researched
   EXPECT_EQ(formulas.GetDiscoveredFormulaCount_Unit(), 2);
   EXPECT_EQ(formulas.GetDiscoveredFormulaCount_Item(), 1);
   EXPECT_EQ(formulas.GetFormulaCountByRaceType(1), 2) << "known before any load";

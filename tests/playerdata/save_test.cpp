@@ -1,15 +1,15 @@
+#include "core/shared/protocol_enums.h"
 #include "harness/player_run.h"
 #include "online/protocol/player_state.pb.h"
-#include "core/shared/protocol_enums.h"
-#include "platform/ground/system/files.h"
 #include "platform/ground/basics/random.h"
+#include "platform/ground/system/files.h"
 
-#include <chrono>
-#include <csignal>
-#include <fstream>
 #include <gtest/gtest.h>
 #include <sys/wait.h>
 #include <unistd.h>
+#include <chrono>
+#include <csignal>
+#include <fstream>
 
 namespace {
 

@@ -34,7 +34,8 @@ private:
       case Field::CPPTYPE_MESSAGE:
         return Fill(bList ? *kFields.AddMessage(&kMessage, &kField) : *kFields.MutableMessage(&kMessage, &kField));
       case Field::CPPTYPE_INT32:
-        return bList ? kFields.AddInt32(&kMessage, &kField, ++m_iLast) : kFields.SetInt32(&kMessage, &kField, ++m_iLast);
+        return bList ? kFields.AddInt32(&kMessage, &kField, ++m_iLast)
+                     : kFields.SetInt32(&kMessage, &kField, ++m_iLast);
       case Field::CPPTYPE_UINT32: return kFields.SetUInt32(&kMessage, &kField, static_cast<uint32_t>(++m_iLast));
       case Field::CPPTYPE_UINT64: return kFields.SetUInt64(&kMessage, &kField, static_cast<uint64_t>(++m_iLast));
       case Field::CPPTYPE_FLOAT: return kFields.SetFloat(&kMessage, &kField, static_cast<float>(++m_iLast) + 0.5f);
@@ -57,7 +58,8 @@ TEST(SavedFields, ComeBackWhereTheyWere) {
   for (int i = 0; i < kState.GetDescriptor()->field_count(); ++i) {
     const Field& kSection = *kState.GetDescriptor()->field(i);
     EXPECT_EQ(kState.GetReflection()->GetMessage(kState, &kSection).DebugString(),
-      kAgain.GetReflection()->GetMessage(kAgain, &kSection).DebugString()) << kSection.name();
+              kAgain.GetReflection()->GetMessage(kAgain, &kSection).DebugString())
+      << kSection.name();
   }
   EXPECT_EQ(run.player.m_kAsset_Troop.GetGridData(1, 0), kState.assettroop().troopgriddata(1)) << "row after row";
 }

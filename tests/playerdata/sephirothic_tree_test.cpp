@@ -1,6 +1,6 @@
+#include "playerdata/rules/sephirothic_tree.h"
 #include "harness/player_run.h"
 #include "platform/ground/system/files.h"
-#include "playerdata/rules/sephirothic_tree.h"
 
 #include <gtest/gtest.h>
 
@@ -8,7 +8,8 @@ TEST(SephirothicTree, JoinsNodesBothWays) {
   PlayerRun run;
   const LC_SephirothicTree& tree = *LC_SephirothicTree::Instance();
   const int cases[][3] = {{3, 5, 18}, {5, 3, 18}, {2, 3, 0}, {9, 10, 0}, {11, 3, 0}, {-1, 3, 0}};
-  for (const auto& [a, b, iPath] : cases) EXPECT_EQ(tree.GetSephoirotPathIndexByNodeIndex(a, b), iPath) << a << " " << b;
+  for (const auto& [a, b, iPath] : cases)
+    EXPECT_EQ(tree.GetSephoirotPathIndexByNodeIndex(a, b), iPath) << a << " " << b;
   EXPECT_EQ(tree.GetSephirotNode(8)->m_kNodeName_English, "Spendor");
   EXPECT_EQ(tree.GetSephirotNode(3)->m_i7MetalCashType, 21);
   EXPECT_FALSE(tree.GetSephirotNode(11));

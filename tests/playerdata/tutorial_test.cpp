@@ -19,7 +19,10 @@ struct Overlay : LC_TutorialOverlay {
   bool focusFound = false, dragFound = false, dragDone = false;
   platform::Visual* mask = nullptr;
 
-  void ShowClickBtn(const Target& kTarget, std::function<void()> kPressed) override { shown = kTarget.kPath; pressed = kPressed; }
+  void ShowClickBtn(const Target& kTarget, std::function<void()> kPressed) override {
+    shown = kTarget.kPath;
+    pressed = kPressed;
+  }
   void ShowFocus(const Target& kTarget) override { shown = kTarget.kPath; }
   bool FocusFound() const override { return focusFound; }
   void ShowGuid(int, const std::vector<GuidTalkContentEntry>& kLines, std::function<void()> kEnd) override {
@@ -79,7 +82,7 @@ TEST(TutorialSteps, PressesAndTalksCountOnlyWhileTheyWait) {
   EXPECT_EQ(kClick->CurrentStepState(), LC_TutorialStep_Base::SS_CANFINISH);
   EXPECT_EQ(run.overlay.shown, "");
   kClick.reset();
-  run.overlay.pressed();                               // the real button still knows the step
+  run.overlay.pressed();  // the real button still knows the step
 
   auto kGuid = Step<LC_TutorialStep_Guid>();
   kGuid->AddGuidTalkContentEntry(1, 0, 0, "Welcome.");
@@ -132,7 +135,7 @@ TEST(TutorialSteps, TimesAndSwitches) {
   kOpen->m_eUISysType = UI_SYSTEM_TROOP;
   kOpen->StartStepLogic();
   EXPECT_EQ(LC_MessageManager::Instance()->PopMessage(LC_MessageManager::MT_IMPORTANT_REWARD)->m_kMessageContent,
-    "Unlock new system");
+            "Unlock new system");
 }
 
 TEST(TutorialSteps, TheTalkIsWorkedThroughTheMask) {
@@ -198,7 +201,9 @@ TEST(Tutorials, RunOneByOneOnTheMainMap) {
     end
     function T.CanStartTutorial(self) return true end)";
   TestSetup setup{.scene = "GameMain", .wholeGame = true};
-  const auto file = [&](int id) -> std::string& { return setup.files["LuaScript/Lua_Tutorial_" + std::to_string(id) + ".lua"]; };
+  const auto file = [&](int id) -> std::string& {
+    return setup.files["LuaScript/Lua_Tutorial_" + std::to_string(id) + ".lua"];
+  };
   for (int id = 10001; id <= 10012; ++id) file(id) = Script(never);
   for (int id = 20001; id <= 20005; ++id) file(id) = Script(never);
   file(10001) = file(20001) = Script(waits);
@@ -229,8 +234,9 @@ TEST(Tutorials, RunOneByOneOnTheMainMap) {
 
 // The game's own tutorials, each played to its end by a player who taps on. The main map and all battles are on show.
 TEST(Tutorials, OneAfterTheOtherTheyOpenTheWholeGame) {
-  TutorialRun run(InterfaceSetup({{"UI_Sys_Tutorial", "<object name=\"Overlay\"><WidgetRect/><Canvas/><UI_Base/></object>"}},
-    platform::Show::Nothing));
+  TutorialRun run(
+    InterfaceSetup({{"UI_Sys_Tutorial", "<object name=\"Overlay\"><WidgetRect/><Canvas/><UI_Base/></object>"}},
+                   platform::Show::Nothing));
   UI_Manager::Instance()->Init();
   LA_LuaManager& lua = *LA_LuaManager::Instance();
   lua.DoString(R"(
@@ -251,7 +257,8 @@ TEST(Tutorials, OneAfterTheOtherTheyOpenTheWholeGame) {
     SCOPED_TRACE(tutorial->LuaFileName());
     EXPECT_TRUE(mayStart(*tutorial));
     for (const auto& later : tutorials)
-      if (later->TutorialID() > tutorial->TutorialID() && later->TutorialID() <= 10012 && later->TutorialID() != 10003) {
+      if (later->TutorialID() > tutorial->TutorialID() && later->TutorialID() <= 10012 &&
+          later->TutorialID() != 10003) {
         EXPECT_FALSE(mayStart(*later)) << later->TutorialID() << ": the one before comes first";
       }
     ASSERT_TRUE(tutorial->StartTutorial());
@@ -268,7 +275,7 @@ TEST(Tutorials, OneAfterTheOtherTheyOpenTheWholeGame) {
   EXPECT_THAT(run.errors(), testing::IsEmpty());
   EXPECT_EQ(record.GetOpenedTutorialSwitchMap().size(), 13);
 
-  record.ReUse();                                      // a step that fails ends the tutorial, and yet nothing stays closed
+  record.ReUse();  // a step that fails ends the tutorial, and yet nothing stays closed
   for (const auto& tutorial : tutorials) tutorial->CompleteTutorial();
   EXPECT_EQ(record.GetOpenedTutorialSwitchMap().size(), 13);
 }

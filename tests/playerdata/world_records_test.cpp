@@ -1,14 +1,14 @@
-#include "core/tables/cell_text.h"
 #include "core/pools/prefab_pool_manager.h"
+#include "core/shared/protocol_enums.h"
 #include "core/shared/semaphore.h"
+#include "core/tables/cell_text.h"
 #include "harness/player_run.h"
 #include "maps/drops/drop_helper.h"
 #include "online/protocol/player_state.pb.h"
-#include "core/shared/protocol_enums.h"
+#include "playerdata/messages/message_manager.h"
 #include "playerdata/rules/achivement_manager.h"
 #include "playerdata/rules/formula_rules.h"
 #include "playerdata/rules/hero_rules.h"
-#include "playerdata/messages/message_manager.h"
 #include "playerdata/rules/rewards.h"
 
 #include <gtest/gtest.h>
@@ -109,8 +109,11 @@ TEST(Challenge, OffersAndTicketsAreNewOnAnotherDayOfTheYear) {
   PlayerRun run;
   auto& challenge = run.player.m_kAsset_Challenge;
   const uint64_t ullToday = challenge.m_ullLastRefreshChallengeShopSystemTime, ullDay = 864'000'000'000;
-  const std::pair<uint64_t, bool> cases[] = {{ullToday, false}, {ullToday - ullDay, true}, {ullToday + ullDay, true},
-    {ullToday - 365 * ullDay, false}, {UINT64_MAX, true}};
+  const std::pair<uint64_t, bool> cases[] = {{ullToday, false},
+                                             {ullToday - ullDay, true},
+                                             {ullToday + ullDay, true},
+                                             {ullToday - 365 * ullDay, false},
+                                             {UINT64_MAX, true}};
   for (const auto& [ullLast, bNew] : cases) {
     challenge.m_ullLastRefreshChallengeShopSystemTime = challenge.m_ullLastRefreshChallengeTicketSystemTime = ullLast;
     challenge.m_iTicket_Endless = 1;
@@ -134,10 +137,12 @@ TEST(Challenge, ShopHoldsEachContentOnce) {
 }
 
 TEST(WorldAreas, GiveMagicForceWithAchievementPoints) {
-  PlayerRun run([](LC_DBManager& kTables) {
-    AddAchivement(kTables, 1, "AT_RECRIUT_SOLDIER", "Count=5", 120);
-    AddAchivement(kTables, 2, "AT_RECRIUT_SOLDIER", "Count=6", 80);
-  }, {.files = {{"Levels.xml", R"(<points><contentConfig>
+  PlayerRun run(
+    [](LC_DBManager& kTables) {
+      AddAchivement(kTables, 1, "AT_RECRIUT_SOLDIER", "Count=5", 120);
+      AddAchivement(kTables, 2, "AT_RECRIUT_SOLDIER", "Count=6", 80);
+    },
+    {.files = {{"Levels.xml", R"(<points><contentConfig>
     <level id="1" AchivementIntegral="100" MagicForceReward="10"/><level id="2" AchivementIntegral="200" MagicForceReward="20"/>
   </contentConfig></points>)"}}});
   auto& pools = platform::makeObject("UT_PrefabPoolManager").add<UT_PrefabPoolManager>();
@@ -220,9 +225,10 @@ TEST(Rewards, AreDrawnWithinTheBudget) {
 
 TEST(Formulas, CompositionIgnoresCountsAndTheOrderOfMetals) {
   PlayerRun run;
-  const std::pair<const char*, int> cases[] = {
-    {"300 221001 0 1|100 21 0 9|100 22 0 9", 211002}, {"300 221001 0 1|100 22 0 4|100 21 0 4", 211002},
-    {"300 221001 0 1|100 21 0 4|100 21 0 4", 0}, {"300 221002 0 1|100 21 0 4|100 22 0 4", 0}};
+  const std::pair<const char*, int> cases[] = {{"300 221001 0 1|100 21 0 9|100 22 0 9", 211002},
+                                               {"300 221001 0 1|100 22 0 4|100 21 0 4", 211002},
+                                               {"300 221001 0 1|100 21 0 4|100 21 0 4", 0},
+                                               {"300 221002 0 1|100 21 0 4|100 22 0 4", 0}};
   for (const auto& [kCost, iFormula] : cases)
     EXPECT_EQ(LC_Helper::SearchItemCompositeResult(UT_Helper::ParseVector4IntList(kCost)), iFormula) << kCost;
   EXPECT_TRUE(LC_Helper::CheckCanResearchUnitFormula(111102));

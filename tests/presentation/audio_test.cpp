@@ -8,8 +8,8 @@
 #include "presentation/audio/audio_manager.h"
 #include "presentation/audio/bgm_manager.h"
 
-#include <algorithm>
 #include <gtest/gtest.h>
+#include <algorithm>
 
 using namespace platform;
 
@@ -30,7 +30,8 @@ struct Audio : testing::Test {
     auto& pools = makeObject("UT_PrefabPoolManager").add<UT_PrefabPoolManager>();
     for (const char* name : {"Click", "Clang", "Track_1", "Track_2"}) {
       const bool track = name[0] == 'T';
-      const std::string recipe = std::string("<sound rate='2000' length='") + (track ? "126" : "1") + "'><drum note='100' length='1'/></sound>";
+      const std::string recipe =
+        std::string("<sound rate='2000' length='") + (track ? "126" : "1") + "'><drum note='100' length='1'/></sound>";
       ASSERT_TRUE(writeSound(packageFolder() + "/" + name + ".ogg", renderRecipe(recipe)));
       pools.m_kAudioPrefabPoolConfigList.push_back({name, name});
     }
@@ -78,7 +79,7 @@ TEST_F(Audio, LimitsTheCopiesOfOneSound) {
   audio.Play2D(Manager::ACT_SFX, "Clang", 1, 1, 3);
   ASSERT_EQ(playing().size(), 4u);
   EXPECT_FLOAT_EQ(playing()[0]->volume, 0.25f);
-  audio.SetVolumeByChannel(Manager::ACT_SFX, 0.8f);        // the sound's own factor is not kept
+  audio.SetVolumeByChannel(Manager::ACT_SFX, 0.8f);  // the sound's own factor is not kept
   EXPECT_FLOAT_EQ(playing()[0]->volume, 0.8f);
   audio.Stop(Manager::ACT_SFX);
   EXPECT_TRUE(playing().empty());
@@ -118,7 +119,7 @@ TEST_F(Audio, TracksFadeIntoEachOther) {
   EXPECT_EQ(loudestTrack(), 1);
   audio.Play2D(Manager::ACT_BGM, "Track_2", 1, 1, 1);
   ASSERT_EQ(playing().size(), 2u);
-  seconds(4.4f);                                         // one falls silent first
+  seconds(4.4f);  // one falls silent first
   EXPECT_EQ(playing().size(), 2u);
   EXPECT_LT(loudestTrack(), 0.15f);
   seconds(0.2f);
@@ -126,7 +127,7 @@ TEST_F(Audio, TracksFadeIntoEachOther) {
   seconds(2.5f);
   EXPECT_FLOAT_EQ(loudestTrack(), 1);
 
-  audio.Play2D(Manager::ACT_BGM, "Nothing", 1, 1, 1);     // what plays goes on
+  audio.Play2D(Manager::ACT_BGM, "Nothing", 1, 1, 1);  // what plays goes on
   EXPECT_FLOAT_EQ(loudestTrack(), 1);
 }
 
@@ -142,7 +143,7 @@ using Bgm = AD_BGMManager;
 
 TEST_F(Audio, MusicMovesOnToAnotherTrack) {
   music.m_kBGMSceneEntrieList = {{Bgm::BST_LOGIN, {"Track_1", "Track_2"}, 0, ""}};
-  music.SetBGMScene(Bgm::BST_STORY);                     // has no music
+  music.SetBGMScene(Bgm::BST_STORY);  // has no music
   EXPECT_TRUE(playing().empty());
   music.SetBGMScene(Bgm::BST_LOGIN);
   std::string last = music.m_kBGMSceneEntrieList[0].m_kLastPlayBGMResName;

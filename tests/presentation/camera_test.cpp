@@ -1,13 +1,13 @@
+#include "presentation/camera/camera.h"
 #include "harness/test_run.h"
 #include "platform/battlefield/ground.h"
 #include "platform/ground/system/input.h"
 #include "platform/picture/world.h"
-#include "presentation/camera/camera.h"
 #include "presentation/camera/camera_controller.h"
 #include "presentation/render_helper.h"
 
-#include <cmath>
 #include <gtest/gtest.h>
+#include <cmath>
 
 using namespace platform;
 
@@ -21,8 +21,11 @@ struct CameraStand : TestRun {
   SceneObject& ear;
 
   CameraStand()
-      : rig(makeObject("m_kGameCamera").add<RD_Camera>()), hand(rig.object().add<RD_CameraController_RTS>()),
-        camera(rig.object().add<Camera>()), still(makeObject("Still").add<TexturePicture>()), ear(makeObject("Ear")) {
+    : rig(makeObject("m_kGameCamera").add<RD_Camera>()),
+      hand(rig.object().add<RD_CameraController_RTS>()),
+      camera(rig.object().add<Camera>()),
+      still(makeObject("Still").add<TexturePicture>()),
+      ear(makeObject("Ear")) {
     camera.isMain = true;
     camera.layers = 0xff0f;
     rig.m_kCameraComponent = camera;

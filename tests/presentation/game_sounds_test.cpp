@@ -19,13 +19,14 @@ TEST(GameSounds, AreAllThereAndAsLongAsTheyMayBe) {
     EXPECT_TRUE(pools->AllocShared<Sound>(PT_AUDIO, config.m_kResName)) << config.m_kResName;
 
   // A limit counts copies until their end, so quick ones must be short.
-  const std::pair<const char*, float> cases[] = {{"UE_Bubble_Deep_1", 0.55f}, {"UE_Bubble_Short_1", 0.2f}, {"UE_Bubble_Short_2", 0.2f},
-                                                 {"UE_Bubble_Short_3", 0.2f}, {"UE_Select", 0.2f}, {"UE_Slider_Step", 0.1f}};
+  const std::pair<const char*, float> cases[] = {{"UE_Bubble_Deep_1", 0.55f}, {"UE_Bubble_Short_1", 0.2f},
+                                                 {"UE_Bubble_Short_2", 0.2f}, {"UE_Bubble_Short_3", 0.2f},
+                                                 {"UE_Select", 0.2f},         {"UE_Slider_Step", 0.1f}};
   for (const auto& [name, longest] : cases) {
     const auto sound = pools->AllocShared<Sound>(PT_AUDIO, name);
     ASSERT_TRUE(sound) << name;
     EXPECT_LE(sound->length(), longest) << name;
-    EXPECT_EQ(sound->channels(), 1) << name;             // else it could not be placed
+    EXPECT_EQ(sound->channels(), 1) << name;  // else it could not be placed
   }
 }
 

@@ -1,12 +1,12 @@
 #include "harness/folders.h"
 
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
-#include <gtest/gtest.h>
 #include <iterator>
-#include <sys/wait.h>
-#include <unistd.h>
 
 namespace fs = std::filesystem;
 
@@ -24,8 +24,10 @@ struct Vextrum : testing::Test {
   void TearDown() override { fs::remove_all(folder); }
 
   int exitCode(const std::string& options, const fs::path& started = program) {
-    const std::string command = "env -u XDG_DATA_HOME -u XDG_CONFIG_HOME -u DISPLAY -u WAYLAND_DISPLAY -u SDL_VIDEODRIVER HOME='" + home.string() + "' '" + started.string() + "' " + options +
-                                " >'" + (folder / "output").string() + "' 2>'" + (folder / "errors").string() + "'";
+    const std::string command =
+      "env -u XDG_DATA_HOME -u XDG_CONFIG_HOME -u DISPLAY -u WAYLAND_DISPLAY -u SDL_VIDEODRIVER HOME='" +
+      home.string() + "' '" + started.string() + "' " + options + " >'" + (folder / "output").string() + "' 2>'" +
+      (folder / "errors").string() + "'";
     const int status = std::system(command.c_str());
     std::ifstream file(folder / "errors");
     errors.assign(std::istreambuf_iterator<char>(file), {});
@@ -40,7 +42,8 @@ TEST_F(Vextrum, RunsWithoutADisplayAndWritesOnlyWhereItIsTold) {
     EXPECT_TRUE(entry.path().filename() == "user" || entry.path().filename() == "config") << entry.path();
   EXPECT_TRUE(fs::is_empty(home));
   EXPECT_EQ(exitCode("--headless --seconds 0"), 0) << errors;
-  EXPECT_TRUE(fs::is_directory(home / ".local/share/vextrum-world") && fs::is_directory(home / ".config/vextrum-world"));
+  EXPECT_TRUE(fs::is_directory(home / ".local/share/vextrum-world") &&
+              fs::is_directory(home / ".config/vextrum-world"));
 }
 
 TEST_F(Vextrum, SavesThePictureOfTheLastFrame) {
@@ -54,13 +57,17 @@ TEST_F(Vextrum, TellsInOneLineWhyItCannotRun) {
   const fs::path elsewhere = folder / "bin" / "vextrum";
   fs::create_directories(elsewhere.parent_path());
   fs::copy(program, elsewhere);
-  const struct { std::string options; fs::path program; std::string line; } cases[] = {
-      {"--seconds 1" + data(), program, "vextrum: There is no display"},
-      {"--headless --seconds 1 --data /proc/none", program, "vextrum: Cannot write to /proc/none"},
-      {"--headless --seconds 1" + data(), elsewhere, "vextrum: There is no package in"},
-      {"--headless --seconds many", program, "vextrum: --seconds needs a whole number"},
-      {"--headless --sceonds 1", program, "vextrum: Unknown option \"--sceonds\""},
-      {"--headless --data", program, "vextrum: --data needs a value"},
+  const struct {
+    std::string options;
+    fs::path program;
+    std::string line;
+  } cases[] = {
+    {"--seconds 1" + data(), program, "vextrum: There is no display"},
+    {"--headless --seconds 1 --data /proc/none", program, "vextrum: Cannot write to /proc/none"},
+    {"--headless --seconds 1" + data(), elsewhere, "vextrum: There is no package in"},
+    {"--headless --seconds many", program, "vextrum: --seconds needs a whole number"},
+    {"--headless --sceonds 1", program, "vextrum: Unknown option \"--sceonds\""},
+    {"--headless --data", program, "vextrum: --data needs a value"},
   };
   for (const auto& each : cases) {
     EXPECT_NE(exitCode(each.options, each.program), 0) << each.options;

@@ -4,9 +4,9 @@
 #include "harness/folders.h"
 #include "harness/test_run.h"
 
-#include <algorithm>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+#include <algorithm>
 
 namespace {
 
@@ -34,7 +34,9 @@ protected:
 TEST_F(Tables, keepEveryRule) { EXPECT_THAT(CheckTables(sound), IsEmpty()); }
 
 TEST_F(Tables, withABrokenCellAreRefusedByFileRowAndColumn) {
-  struct Case { std::string table, row, column, value, words; };
+  struct Case {
+    std::string table, row, column, value, words;
+  };
   const Case cases[] = {
     // every table
     {"CashConfig", "21", "_kDescript", "Heavy  with hope.", "a blank too many"},
@@ -87,7 +89,7 @@ TEST_F(Tables, withABrokenCellAreRefusedByFileRowAndColumn) {
     {"FormulaConfig", "111104", "_kCompositeCost", "100 1 0 36|100 2 0 17", "is worth 53 and the unit 54"},
     {"FormulaConfig", "111104", "_kCompositeCost", "100 1 0 54", "needs two to four contents"},
     {"FormulaConfig", "213002", "_kCompositeCost", "300 223001 0 1|100 25 0 2|100 25 0 2",
-        "twice its rank of two metals"},
+     "twice its rank of two metals"},
     {"DropConfig", "30001", "_kContents4", "Type=300;ItemType=20;MinRank=8;MaxRank=9", "no item matches"},
     {"DropConfig", "30001", "_kContents1", "Type=100;CashType=Cash", "is not MainCash"},
     {"RewardConfig", "102", "_kChestConfig_Common", "0=20001", "is not a number above 0"},
@@ -119,7 +121,9 @@ TEST_F(Tables, withABrokenCellAreRefusedByFileRowAndColumn) {
 }
 
 TEST_F(Tables, withoutARowThatIsAskedForAreRefused) {
-  struct Case { std::string table, row, fault; };
+  struct Case {
+    std::string table, row, fault;
+  };
   const Case cases[] = {
     {"UnitConfig", "200002", "UnitConfig.csv: row 200002: is missing"},
     {"FormulaConfig", "116209", "FormulaConfig.csv: row 116209: is missing"},
@@ -129,7 +133,7 @@ TEST_F(Tables, withoutARowThatIsAskedForAreRefused) {
     {"HeroSkillConfig", "100305", "HeroSkillConfig.csv: skill 1003, level 5: is missing"},
     {"StoryDifficultConfig", "100012", "WorldAreaConfig.csv: row 100012, _iID: has no row in StoryDifficultConfig"},
     {"StoryDifficultConfig", "100002",
-        "FormulaConfig.csv: row 112001, _iPreFormulaID: the player can never discover it"},
+     "FormulaConfig.csv: row 112001, _iPreFormulaID: the player can never discover it"},
     {"WorldAreaConfig", "100006", "WorldAreaConfig.csv: _kWorldAreaFunc: no area has WFT_MINIGAME_SLOTMACHINE"},
     {"ChallengePushConfig", "100", "ChallengePushConfig.csv: row 100: is missing"}};
   for (const Case& missing : cases) {

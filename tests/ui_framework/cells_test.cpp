@@ -30,7 +30,7 @@ TEST_F(Cells, ATooltipTellsClosesAtATapAndReturnsOnce) {
   UI_Helper::ShowToolTip_Item({400, 300, 0}, iFood, [&] { ++iHidden; });
   auto& kToolTip = *findFirst<UI_Com_Tooltip_Item>();
   EXPECT_EQ(kToolTip.m_kText_ItemName->text, LC_DBManager::Instance()->m_kCSVItemConfig.GetEntryPtr(iFood)->_kName);
-  run.finger.tap({50, 50});                            // still opening
+  run.finger.tap({50, 50});  // still opening
   Wait(0.4f);
   EXPECT_TRUE(kToolTip.live());
   run.finger.tap({50, 50});
@@ -42,7 +42,9 @@ TEST_F(Cells, ATooltipTellsClosesAtATapAndReturnsOnce) {
 }
 
 TEST_F(Cells, ATooltipStaysOnTheScreen) {
-  struct Case { Vec2 kPoint, kPivot; };
+  struct Case {
+    Vec2 kPoint, kPivot;
+  };
   const auto kWidth = [&] {
     UI_Helper::ShowToolTip_Cash({100, 100, 0}, CT_GOLD);
     run.frames(5);
@@ -113,7 +115,7 @@ TEST_F(Cells, CostsAreRedWhileThePlayerHasTooLittle) {
   EXPECT_EQ(kCost.m_kLabel_ChangeValue->text, "-20");
   kCost.SetData(kData, true);
   EXPECT_EQ(kCost.m_kLabel_ChangeValue->text, "");
-  kCost.SetData(UT_Helper::NewVec4Int(VT_CASH, CT_GOLD, 0, 5), true);    // another thing: nothing was lost
+  kCost.SetData(UT_Helper::NewVec4Int(VT_CASH, CT_GOLD, 0, 5), true);  // another thing: nothing was lost
   EXPECT_EQ(kCost.m_kLabel_ChangeValue->text, "");
 }
 
@@ -130,7 +132,7 @@ TEST_F(Cells, ALongPressOnACostTellsWhatItIs) {
   kCost.SetData(UT_Helper::NewVec4Int(VT_CASH, CT_GOLD, 0, 1), false);
   run.finger.press({667, 375});
   Wait(0.6f);
-  run.finger.lift();                                   // too early
+  run.finger.lift();  // too early
   EXPECT_FALSE(findFirst<UI_Com_TooltipBase>());
   hold();
   const auto* kToolTip = findFirst<UI_Com_Tooltip_Cash>();
@@ -165,7 +167,7 @@ TEST_F(Cells, BadgesAreLitWhileTheirNewsIsPending) {
   LC_Helper::PopNotify(LC_Asset_Notify::NT_NEW_UNIT, 7);
   Wait(0.3f);
   EXPECT_FALSE(IsOn(kBadge.m_kUINode));
-  kBadge.SetData({{LC_Asset_Notify::NT_MARKET}, {LC_Asset_Notify::NT_NEW_UNIT}});        // any unit
+  kBadge.SetData({{LC_Asset_Notify::NT_MARKET}, {LC_Asset_Notify::NT_NEW_UNIT}});  // any unit
   EXPECT_TRUE(IsOn(kBadge.m_kUINode));
 }
 

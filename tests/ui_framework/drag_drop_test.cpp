@@ -47,7 +47,7 @@ TEST_F(Dragging, SidewaysTheCellIsDraggedOutOfItsList) {
   EXPECT_TRUE(kGhost.on());
   EXPECT_EQ(kGhost.worldPosition(), (Vec3{600, 380, 0}));
   EXPECT_FALSE(kList.enabled());
-  run.finger.slideTo({kOnPlace.x, kOnPlace.y + 80}, 3);                  // whichever way it turns now
+  run.finger.slideTo({kOnPlace.x, kOnPlace.y + 80}, 3);  // whichever way it turns now
   run.finger.lift();
   EXPECT_EQ(kPlace.m_kCalls, "enter drop Cell exit ");
   EXPECT_FALSE(kGhost.on());
@@ -57,7 +57,7 @@ TEST_F(Dragging, SidewaysTheCellIsDraggedOutOfItsList) {
 
 TEST_F(Dragging, UpwardsTheListScrolls) {
   run.finger.press(kOnCell);
-  run.finger.slideTo(kOnCell + Vec2{50, 50}, 1);                         // exactly between the two counts as upright
+  run.finger.slideTo(kOnCell + Vec2{50, 50}, 1);  // exactly between the two counts as upright
   EXPECT_FALSE(kGhost.on());
   EXPECT_TRUE(kList.enabled());
   EXPECT_FLOAT_EQ(kList.content->place.y, 50);
@@ -73,7 +73,7 @@ TEST_F(Dragging, UpwardsTheListScrolls) {
 TEST_F(Dragging, ACellThatGoesAwayUnderTheFingerLeavesNoGhost) {
   run.finger.press(kOnCell);
   run.finger.slideTo({600, 380}, 2);
-  kSource.object().placeUnder(nullptr);                                  // as the pool does
+  kSource.object().placeUnder(nullptr);  // as the pool does
   kSource.object().switchTo(false);
   run.frames(1);
   EXPECT_FALSE(kGhost.on());
@@ -96,7 +96,7 @@ TEST_F(Dragging, AListInAListSharesTheFinger) {
   run.finger.moveTo({667, 475});
   EXPECT_FLOAT_EQ(kUpright.place.y, 100);
   EXPECT_EQ(kAcross.place.x, 0);
-  run.finger.moveTo({617, 475});                                         // it changes its mind
+  run.finger.moveTo({617, 475});  // it changes its mind
   run.finger.moveTo({567, 475});
   EXPECT_FLOAT_EQ(kAcross.place.x, -50);
   EXPECT_FLOAT_EQ(kUpright.place.y, 100);

@@ -20,13 +20,17 @@ struct Lists : testing::Test {
   int iAdded = 0, iRemoved = 0;
 
   void Make(const std::string& kCommon, const std::string& kSettings, const std::string& kContent = "") {
-    SceneObject& kScreen = run.Make(
-      "<object name=\"Screen\"><WidgetRect/><Canvas/>"
-      "<copy of=\"UI/Common/" + kCommon + "\"><WidgetRect extent=\"300 300\"/>" + kSettings +
-      "<object name=\"viewport\"><object name=\"content\">" + kContent + "</object></object></copy></object>");
+    SceneObject& kScreen =
+      run.Make("<object name=\"Screen\"><WidgetRect/><Canvas/>"
+               "<copy of=\"UI/Common/" +
+               kCommon + "\"><WidgetRect extent=\"300 300\"/>" + kSettings +
+               "<object name=\"viewport\"><object name=\"content\">" + kContent + "</object></object></copy></object>");
     kList = kScreen.findBelow<UI_LoopScrollRect>().front();
     kList->cellTemplateName = "Cell";
-    kList->onAddItem.add([this](SceneObject& kCell, int iItemIndex) { kShown[&kCell] = iItemIndex; ++iAdded; });
+    kList->onAddItem.add([this](SceneObject& kCell, int iItemIndex) {
+      kShown[&kCell] = iItemIndex;
+      ++iAdded;
+    });
     kList->onRemoveItem.add([this](SceneObject& kCell) {
       kShown.erase(&kCell);
       ++iRemoved;
@@ -81,7 +85,7 @@ TEST_F(Lists, ScrollingRecyclesRowsAndMovesNothingThatIsSeen) {
   float fLast = TopOf(5);
   for (int iStep = 1; iStep <= 10; ++iStep) {
     run.finger.moveTo(kMiddle + Vec2{0, -100.0f + 20.0f * static_cast<float>(iStep)});
-    EXPECT_NEAR(TopOf(5), fLast - 20, 0.01f) << iStep;                   // the row under the finger stays there
+    EXPECT_NEAR(TopOf(5), fLast - 20, 0.01f) << iStep;  // the row under the finger stays there
     fLast = TopOf(5);
   }
   run.finger.lift();
@@ -149,7 +153,7 @@ TEST_F(Lists, RefillingReusesTheCellsThatAreThere) {
 TEST_F(Lists, RefreshingAShorterListKeepsItsPlaceWhereItCan) {
   MakeColumn();
   Show(20, 3);
-  ASSERT_EQ(Entries(), From(2, 7));                    // the row above the first is there as well
+  ASSERT_EQ(Entries(), From(2, 7));  // the row above the first is there as well
   kList->totalCount = 5;
   kList->RefreshCells();
   EXPECT_EQ(Entries(), From(2, 3));
@@ -157,7 +161,7 @@ TEST_F(Lists, RefreshingAShorterListKeepsItsPlaceWhereItCan) {
   EXPECT_EQ(Entries(), From(0, 5));
 
   Show(20, 12);
-  kList->totalCount = 4;                               // nothing of what was shown is left
+  kList->totalCount = 4;  // nothing of what was shown is left
   kList->RefreshCells();
   run.frames(100);
   EXPECT_EQ(Entries(), From(0, 4));
@@ -171,7 +175,7 @@ TEST_F(Lists, GridsGrowAndShrinkByWholeRows) {
   kList->totalCount = 11;
   kList->RefreshCells();
   run.frames(5);
-  EXPECT_EQ(Entries(), From(0, 11));                   // the last row is completed
+  EXPECT_EQ(Entries(), From(0, 11));  // the last row is completed
   Show(200, 42);
   EXPECT_EQ(kList->ItemTypeStart() % 4, 0);
   EXPECT_THAT(Entries(), testing::Contains(42));

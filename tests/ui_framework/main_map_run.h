@@ -27,7 +27,8 @@ struct MainMapRun : TestRun {
     EXPECT_TRUE(comesTo(LC_SceneManager::ST_MAIN_MAP));
   }
   bool comesTo(LC_SceneManager::SceneType eType) {
-    return framesUntil([=] { return LC_SceneManager::Instance() && LC_SceneManager::Instance()->GetCurrentShowSceneType() == eType; });
+    return framesUntil(
+      [=] { return LC_SceneManager::Instance() && LC_SceneManager::Instance()->GetCurrentShowSceneType() == eType; });
   }
   void wait(float fSeconds) { frames(static_cast<int>(fSeconds * 45) + 1); }
   template<class T> T* screen(UIType eType) const { return UI_Manager::Instance()->GetUISystem<T>(eType); }

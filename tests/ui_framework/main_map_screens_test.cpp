@@ -22,10 +22,10 @@ struct MainMap : testing::Test {
   MainMap() {
     game.withoutTutorials();
     Switch& kTutorials = player().m_kAsset_Tutorial;
-    for (const auto eSwitch : {Switch::TST_UISYS_TROOP, Switch::TST_UISYS_UNITPACK, Switch::TST_UISYS_ITEMPACK,
-           Switch::TST_UISYS_CHAT, Switch::TST_UISYS_RANK, Switch::TST_UISYS_UNITLAB, Switch::TST_UISYS_ITEMLAB,
-           Switch::TST_UISYS_SKETCHBOOK, Switch::TST_UISYS_CHALLENGE, Switch::TST_UISYS_ACHIVEMENT, Switch::TST_UISYS_HERO,
-           Switch::TST_MAINWORLD_UI})
+    for (const auto eSwitch :
+         {Switch::TST_UISYS_TROOP, Switch::TST_UISYS_UNITPACK, Switch::TST_UISYS_ITEMPACK, Switch::TST_UISYS_CHAT,
+          Switch::TST_UISYS_RANK, Switch::TST_UISYS_UNITLAB, Switch::TST_UISYS_ITEMLAB, Switch::TST_UISYS_SKETCHBOOK,
+          Switch::TST_UISYS_CHALLENGE, Switch::TST_UISYS_ACHIVEMENT, Switch::TST_UISYS_HERO, Switch::TST_MAINWORLD_UI})
       kTutorials.SetTutorialSwitch(eSwitch, true);
     wait(4);
     bar = game.screen<UI_Sys_TopBar>(UI_SYSTEM_TOPBAR);
@@ -43,9 +43,11 @@ struct MainMap : testing::Test {
       if (kButton->m_eUIType == eScreen) return kButton->m_kImage_SystemIcon->object();
     throw std::runtime_error("no such button");
   }
-  int flying() { return static_cast<int>(std::ranges::count_if(topLevelObjects(0), [](const SceneObject* kObject) {
-    return kObject->on() && kObject->name.starts_with("UI_Com_GatherResource");
-  })); }
+  int flying() {
+    return static_cast<int>(std::ranges::count_if(topLevelObjects(0), [](const SceneObject* kObject) {
+      return kObject->on() && kObject->name.starts_with("UI_Com_GatherResource");
+    }));
+  }
 };
 
 // ---- Main menu
@@ -63,14 +65,20 @@ TEST_F(MainMap, LeadsIntoTheSettingsAndBack) {
 
 // Whether its screen exists or not: the registry is asked.
 TEST_F(MainMap, EachButtonAsksForItsScreen) {
-  const struct { SceneObject& kButton; UIType eScreen; const char* kTemplate; } cases[] = {
-    {button(UI_SYSTEM_TROOP), UI_SYSTEM_TROOP, "UI_Sys_Troop"}, {button(UI_SYSTEM_RANK), UI_SYSTEM_RANK, "UI_Sys_Rank"},
-    {menu->m_kCom_SketchBook->m_kUINode->object(), UI_SYSTEM_SKETCHBOOK, "UI_Sys_SketchBook"},
-    {bar->m_kNode_WorldMagicForce->object(), UI_SYSTEM_HERO, "UI_Sys_Hero"},
-    {bar->m_kNode_Achivement->object(), UI_SYSTEM_ACHIVEMENT, "UI_Sys_Achivement"}};
+  const struct {
+    SceneObject& kButton;
+    UIType eScreen;
+    const char* kTemplate;
+  } cases[] = {{button(UI_SYSTEM_TROOP), UI_SYSTEM_TROOP, "UI_Sys_Troop"},
+               {button(UI_SYSTEM_RANK), UI_SYSTEM_RANK, "UI_Sys_Rank"},
+               {menu->m_kCom_SketchBook->m_kUINode->object(), UI_SYSTEM_SKETCHBOOK, "UI_Sys_SketchBook"},
+               {bar->m_kNode_WorldMagicForce->object(), UI_SYSTEM_HERO, "UI_Sys_Hero"},
+               {bar->m_kNode_Achivement->object(), UI_SYSTEM_ACHIVEMENT, "UI_Sys_Achivement"}};
   for (const auto& [kButton, eScreen, kTemplate] : cases) {
     finger.tap(kButton);
-    EXPECT_TRUE(UI_Manager::Instance()->IsShowUISystem(eScreen) || game.logged("Can't Load UI " + std::string(kTemplate))) << kTemplate;
+    EXPECT_TRUE(UI_Manager::Instance()->IsShowUISystem(eScreen) ||
+                game.logged("Can't Load UI " + std::string(kTemplate)))
+      << kTemplate;
     UI_Manager::Instance()->HideUISystem(eScreen, true);
   }
 }
@@ -186,15 +194,26 @@ TEST_F(MainMap, GroupsComeAndGoWithTheShowType) {
   using Bar = UI_Sys_TopBar;
   const auto shown = [&] {
     std::string kShown;
-    for (const auto& [kNode, cSign] : {std::pair{&bar->m_kNode_Func, 'F'}, {&bar->m_kNode_MainCash, 'M'}, {&bar->m_kNode_SubCash, 'S'},
-                                       {&bar->m_kNode_Coin, 'C'}, {&bar->m_kNode_ChallengeCoin, 'X'}})
+    for (const auto& [kNode, cSign] : {std::pair{&bar->m_kNode_Func, 'F'},
+                                       {&bar->m_kNode_MainCash, 'M'},
+                                       {&bar->m_kNode_SubCash, 'S'},
+                                       {&bar->m_kNode_Coin, 'C'},
+                                       {&bar->m_kNode_ChallengeCoin, 'X'}})
       if ((*kNode)->object().on()) kShown += cSign;
     return kShown;
   };
-  const struct { Bar::ShowType eType; float fLength; const char* kShown; } cases[] = {
-    {Bar::ST_FUNC_AND_MAINCASH_AND_COIN, 0, "FMC"}, {Bar::ST_MAINCASH_AND_COIN, 0.4f, "MC"}, {Bar::ST_ALLCASH_AND_COIN, 0.35f, "MSC"},
-    {Bar::ST_SUBCASH, 0.45f, "S"}, {Bar::ST_SUBCASH_AND_COIN, 0.3f, "SC"}, {Bar::ST_CHALLENGECASH_AND_COIN, 0.65f, "CX"},
-    {Bar::ST_NONE, 0.6f, ""}, {Bar::ST_ALLCASH_AND_COIN, 0.8f, "MSC"}};
+  const struct {
+    Bar::ShowType eType;
+    float fLength;
+    const char* kShown;
+  } cases[] = {{Bar::ST_FUNC_AND_MAINCASH_AND_COIN, 0, "FMC"},
+               {Bar::ST_MAINCASH_AND_COIN, 0.4f, "MC"},
+               {Bar::ST_ALLCASH_AND_COIN, 0.35f, "MSC"},
+               {Bar::ST_SUBCASH, 0.45f, "S"},
+               {Bar::ST_SUBCASH_AND_COIN, 0.3f, "SC"},
+               {Bar::ST_CHALLENGECASH_AND_COIN, 0.65f, "CX"},
+               {Bar::ST_NONE, 0.6f, ""},
+               {Bar::ST_ALLCASH_AND_COIN, 0.8f, "MSC"}};
   for (const auto& [eType, fLength, kShown] : cases) {
     EXPECT_NEAR(bar->SetShowType(eType, 0), fLength, 1e-4f) << eType;
     wait(3.2f);

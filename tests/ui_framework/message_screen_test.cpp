@@ -1,8 +1,8 @@
 // Messages to the player, from the queue to his tap.
 #include "main_map_run.h"
 
-#include "core/tables/game_data.h"
 #include "core/shared/protocol_enums.h"
+#include "core/tables/game_data.h"
 #include "playerdata/messages/message_manager.h"
 #include "ui/framework/shell/message.h"
 
@@ -13,7 +13,9 @@ using Messages = LC_MessageManager;
 struct MessageRun : MainMapRun {
   Messages& queue = *Messages::Instance();
   UI_Sys_Message& messages = *screen<UI_Sys_Message>(UI_SYSTEM_MESSAGE);
-  const std::string& said(UI_Com_Message_Base& kPanel) { return find<Label>(kPanel.object().name + "/m_kText_Content")->text; }
+  const std::string& said(UI_Com_Message_Base& kPanel) {
+    return find<Label>(kPanel.object().name + "/m_kText_Content")->text;
+  }
 };
 
 TEST(Messages, ToastsReplaceEachOtherAndGoByThemselves) {
@@ -55,8 +57,9 @@ TEST(Messages, DialogsWaitForEachOther) {
 
 TEST(Messages, ARewardIsLookedAtForASecond) {
   MessageRun game;
-  game.wait(3);                                        // the curtain has opened
-  game.queue.PushMessage(Messages::MT_IMPORTANT_REWARD, "Unlock new system", UT_Helper::NewVec4Int(VT_UI_SYSTEM, UI_SYSTEM_TROOP, 0, 0));
+  game.wait(3);  // the curtain has opened
+  game.queue.PushMessage(Messages::MT_IMPORTANT_REWARD, "Unlock new system",
+                         UT_Helper::NewVec4Int(VT_UI_SYSTEM, UI_SYSTEM_TROOP, 0, 0));
   auto& reward = *game.messages.m_kCom_ImportantReward;
   ASSERT_TRUE(game.framesUntil([&] { return reward.IsVisible(); }));
   game.wait(0.5f);

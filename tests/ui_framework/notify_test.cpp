@@ -1,8 +1,8 @@
 // The badges beside the main map.
 #include "main_map_run.h"
 
-#include "maps/world/map_logic_main_map.h"
 #include "maps/scenes/scene_main_map.h"
+#include "maps/world/map_logic_main_map.h"
 #include "platform/ground/description/class_registration.h"
 #include "ui/framework/shell/notify.h"
 
@@ -25,7 +25,7 @@ struct NotifyRun : MainMapRun {
 TEST(Notifications, StandInTheOrderOfTheirKinds) {
   NotifyRun game;
   for (int area = 1; area <= 3; ++area) LC_Helper::PushNotify(Notify::NT_AUTOPRODUCT_FULL, area);
-  LC_Helper::PushNotify(Notify::NT_NEW_UNIT, 1);       // has no place in the world
+  LC_Helper::PushNotify(Notify::NT_NEW_UNIT, 1);  // has no place in the world
   LC_Helper::PushNotify(Notify::NT_MARKET);
   for (int area = 1; area <= 3; ++area) LC_Helper::PushNotify(Notify::NT_WORLDAREA_REBEL, area);
   game.wait(0.6f);
@@ -40,7 +40,8 @@ TEST(Notifications, StandInTheOrderOfTheirKinds) {
   EXPECT_EQ(game.badges()[5]->find<UI_Com_Notify_Entry>()->m_kRectTransform_UINode->place.x, -300);
   LC_Helper::PopNotify(Notify::NT_MARKET);
   game.wait(0.6f);
-  EXPECT_EQ(game.badges()[5]->find<UI_Com_Notify_Entry>()->m_kRectTransform_UINode->place.x, 0) << "a badge begins anew";
+  EXPECT_EQ(game.badges()[5]->find<UI_Com_Notify_Entry>()->m_kRectTransform_UINode->place.x, 0)
+    << "a badge begins anew";
 }
 
 TEST(Notifications, OpenWithATapAndCloseByThemselves) {

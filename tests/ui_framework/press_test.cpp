@@ -33,7 +33,7 @@ struct Pressing : testing::Test {
     run.frames(1);
   }
   void Wait(float fSeconds) { run.frames(1, fSeconds); }
-  void Tap() {                                         // takes no time
+  void Tap() {  // takes no time
     single<Input>().feedTouch(0, TouchPhase::Began, {667, 375});
     run.frames(1, 0);
     single<Input>().feedTouch(0, TouchPhase::Ended, {667, 375});
@@ -51,11 +51,11 @@ TEST_F(Pressing, TwoQuickTapsAreADoubleClick) {
   kLog.clear();
   Tap();
   Wait(0.51f);
-  Tap();                                               // too late; ends the pair
+  Tap();  // too late; ends the pair
   Tap();
   EXPECT_EQ(kLog, "own click own click own click ");
   kLog.clear();
-  Wait(1.1f);                                          // a lone first click is forgotten
+  Wait(1.1f);  // a lone first click is forgotten
   Tap();
   EXPECT_EQ(kLog, "own click ");
 }
@@ -71,7 +71,7 @@ TEST_F(Pressing, HoldingIsALongPressAndThenAClick) {
 
   kLog.clear();
   run.finger.press({667, 375});
-  run.finger.moveTo({10, 10});                         // left it
+  run.finger.moveTo({10, 10});  // left it
   Wait(2);
   run.finger.lift();
   run.finger.press({667, 375});
@@ -90,7 +90,7 @@ TEST_F(Pressing, TwoSwitchesDecideWhatFires) {
   EXPECT_EQ(Red(), 0.5f);
   Tap();
   EXPECT_EQ(kLog, "");
-  EXPECT_EQ(kObject.find<Picture>()->color, (Color{0.5f, 0, 0, 0.5f}));   // the disabled look stays
+  EXPECT_EQ(kObject.find<Picture>()->color, (Color{0.5f, 0, 0, 0.5f}));  // the disabled look stays
   kButton.SetButtonEnable(true);
   kButton.pressable = false;
   Tap();
@@ -125,7 +125,7 @@ TEST_F(Pressing, TheRingTellsWhetherTheFingerStayed) {
   EXPECT_THAT(kAnswers, testing::ElementsAre(false, true));
   run.finger.lift();
   run.finger.press({300, 200});
-  UI_Helper::ShowLongPressTip({300, 200})->Init(0, note, nullptr);       // ends at once
+  UI_Helper::ShowLongPressTip({300, 200})->Init(0, note, nullptr);  // ends at once
   Wait(0);
   EXPECT_THAT(kAnswers, testing::ElementsAre(false, true, true));
 }

@@ -10,14 +10,28 @@ std::string* kCalls = nullptr;
 
 class TestScreen : public UI_Base {
 public:
-  void OnLoad() override { Note("load "); UI_Base::OnLoad(); }
-  void OnUnLoad() override { Note("unload "); UI_Base::OnUnLoad(); }
-  void OnShow() override { UI_Base::OnShow(); Note("show "); }
-  void OnHide() override { Note("hide "); UI_Base::OnHide(); }
+  void OnLoad() override {
+    Note("load ");
+    UI_Base::OnLoad();
+  }
+  void OnUnLoad() override {
+    Note("unload ");
+    UI_Base::OnUnLoad();
+  }
+  void OnShow() override {
+    UI_Base::OnShow();
+    Note("show ");
+  }
+  void OnHide() override {
+    Note("hide ");
+    UI_Base::OnHide();
+  }
   void OnUpdate(float) override { Note("update "); }
   BOOST_DESCRIBE_CLASS(TestScreen, (UI_Base), (), (), ())
 private:
-  void Note(const char* kWhat) { if (kCalls) *kCalls += kWhat; }
+  void Note(const char* kWhat) {
+    if (kCalls) *kCalls += kWhat;
+  }
 };
 PLATFORM_CLASS(TestScreen)
 
@@ -44,14 +58,14 @@ TEST_F(Screens, LoadOnceAndShowEachTime) {
   kManager.HideUISystem(UI_SYSTEM_LOGIN, false);
   EXPECT_FALSE(kScreen->object().on());
   kManager.UpdateLogic();
-  EXPECT_EQ(kLog, "hide update ");                     // hidden ones are updated too
+  EXPECT_EQ(kLog, "hide update ");  // hidden ones are updated too
   kLog.clear();
   kManager.HideUISystem(UI_SYSTEM_LOGIN, true);
   kManager.HideUISystem(UI_SYSTEM_LOGIN, true);
   EXPECT_EQ(kLog, "hide unload ");
   EXPECT_EQ(kManager.GetUISystem(UI_SYSTEM_LOGIN), nullptr);
   EXPECT_TRUE(kManager.ShowUISystem(UI_SYSTEM_LOGIN));
-  EXPECT_EQ(kManager.GetUISystem(UI_SYSTEM_LOGIN), kScreen);     // the parked one again
+  EXPECT_EQ(kManager.GetUISystem(UI_SYSTEM_LOGIN), kScreen);  // the parked one again
   kLog.clear();
   kManager.UnLoadUISystem(UI_SYSTEM_LOGIN);
   EXPECT_EQ(kLog, "unload ");
@@ -62,8 +76,9 @@ TEST_F(Screens, TellWhatCannotBeShown) {
   EXPECT_FALSE(kManager.ShowUISystem(UI_SYSTEM_SCENELOADER));
   EXPECT_FALSE(kManager.ShowUISystem(UI_SYSTEM_RANK));
   EXPECT_FALSE(kManager.ShowUISystem(UI_SYSTEM_CHAT));
-  EXPECT_THAT(run.errors(), testing::IsSupersetOf({"Can't Find UISystem Config", "UI not derived from UIBase UI_Sys_Rank",
-                                                   "Can't Load UI UI_Sys_Chat"}));
+  EXPECT_THAT(run.errors(),
+              testing::IsSupersetOf(
+                {"Can't Find UISystem Config", "UI not derived from UIBase UI_Sys_Rank", "Can't Load UI UI_Sys_Chat"}));
 }
 
 TEST_F(Screens, AreHiddenTogetherButForTheConsole) {
@@ -85,7 +100,7 @@ TEST_F(Screens, ScreenshotsAreFilesOfTheirSecond) {
   ASSERT_EQ(kPaths.size(), 1u);
   EXPECT_EQ(fileSize(kPaths[0]), static_cast<int64_t>(iBytes));
   EXPECT_TRUE(run.logged("Take screenshot success,save path:"));
-  kManager.TakeScreenShot(note);                       // within the same second
+  kManager.TakeScreenShot(note);  // within the same second
   run.frames(3, 0.01f);
   EXPECT_EQ(kPaths.size(), 1u);
 
@@ -93,7 +108,7 @@ TEST_F(Screens, ScreenshotsAreFilesOfTheirSecond) {
   run.frames(1);
   std::filesystem::remove_all(std::filesystem::path(kPaths[0]).parent_path());
   kManager.TakeScreenShot(run.find<Camera>("Camera"), note);
-  std::filesystem::remove_all(std::filesystem::path(kPaths[0]).parent_path());       // no place to write to
+  std::filesystem::remove_all(std::filesystem::path(kPaths[0]).parent_path());  // no place to write to
   run.frames(5, 0.01f);
   EXPECT_EQ(kPaths.size(), 2u);
   EXPECT_EQ(kPaths.back(), "");

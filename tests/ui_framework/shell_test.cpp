@@ -1,7 +1,7 @@
 // The screens around the game, as the player meets them: login, settings, the lost connection.
 #include "core/debug/debug.h"
-#include "core/main/game_main.h"
 #include "core/device/performance_manager.h"
+#include "core/main/game_main.h"
 #include "harness/finger.h"
 #include "maps/scenes/scene_manager.h"
 #include "maps/world/world_manager.h"
@@ -61,12 +61,15 @@ TEST(Login, PopsInStepByStepAndTheCameraFalls) {
   EXPECT_EQ(login.m_kComs_TitleWord_2[2]->m_kImage_Back->color, UT_ColorPlatte::Instance()->GetCashColor(3));
 
   const ClipPlayer& animator = *LC_WorldManager::Instance()->m_kGameCamera->m_kAnimator;
-  const struct { const char* kWhat; float fAt; std::function<bool()> begins; } steps[] = {
-    {"lens", 1.1f, [&] { return login.m_kNativeGfx_CameraLens->playing(); }},
-    {"first word", 2.2f, [&] { return Shown(login.m_kComs_TitleWord_1[0]->object()); }},
-    {"enter button", 4.7f, [&] { return Shown(login.m_kBtn_EnterGame->object()); }},
-    {"first tab", 4.9f, [&] { return Shown(login.m_kTabs_AccountPlatform[0]->object()); }},
-    {"camera", 5.3f, [&] { return animator.enabled(); }}};
+  const struct {
+    const char* kWhat;
+    float fAt;
+    std::function<bool()> begins;
+  } steps[] = {{"lens", 1.1f, [&] { return login.m_kNativeGfx_CameraLens->playing(); }},
+               {"first word", 2.2f, [&] { return Shown(login.m_kComs_TitleWord_1[0]->object()); }},
+               {"enter button", 4.7f, [&] { return Shown(login.m_kBtn_EnterGame->object()); }},
+               {"first tab", 4.9f, [&] { return Shown(login.m_kTabs_AccountPlatform[0]->object()); }},
+               {"camera", 5.3f, [&] { return animator.enabled(); }}};
   const float fShown = login.StartShowTime();
   for (const auto& [kWhat, fAt, begins] : steps) {
     EXPECT_FALSE(begins()) << kWhat;
@@ -103,7 +106,7 @@ TEST(Login, FallsBackToTheVisitor) {
   Game game;
   game.wait(6);
   game.tap("m_kTabs_AccountPlatform_1");
-  game.tap("m_kBtn_EnterGame");                        // no such service here
+  game.tap("m_kBtn_EnterGame");  // no such service here
   EXPECT_TRUE(game.comesTo(Scenes::ST_MAIN_MAP));
   EXPECT_EQ(SDK_PlatformManager::Instance()->CurrentSDKPlatform(), SDK_Define::SPT_VISITOR);
 }
@@ -136,7 +139,7 @@ struct Settings : testing::Test {
   Game game;
   UI_Sys_Setting* screen = nullptr;
   void show() {
-    game.wait(3);                                      // until the curtain is open
+    game.wait(3);  // until the curtain is open
     UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_SETTING);
     screen = UI_Manager::Instance()->GetUISystem<UI_Sys_Setting>(UI_SYSTEM_SETTING);
     game.wait(0.6f);
@@ -173,7 +176,7 @@ TEST_F(Settings, StayWithinTheirLimits) {
   game.tap("Btn_SFXLess");
   EXPECT_EQ(screen->m_kText_AudioVolumn->text, "10");
   EXPECT_EQ(screen->m_kText_SFXVolumn->text, "0");
-  screen->m_kSlider_Graphic->value = 2.7f;             // of a slider without whole steps
+  screen->m_kSlider_Graphic->value = 2.7f;  // of a slider without whole steps
   screen->OnSlider_Graphic();
   EXPECT_EQ(UT_PerformanceManager::Instance()->CurrentGraphicLevel(), UT_PerformanceManager::GL_HIGH);
   game.tap("Btn_ChangeName");
@@ -225,7 +228,8 @@ TEST(FirstMinute, FromTheSplashToTheMainMap) {
   game.wait(2.1f);
   EXPECT_EQ(AD_BGMManager::Instance()->CurrentBGMSceneType(), AD_BGMManager::BST_MAINWORLD_NIGHT);
   // The map and its tutorials ask for screens that may not exist yet.
-  EXPECT_THAT(game.errors(), Each(AnyOf(HasSubstr("Can't Load UI"), HasSubstr("Can't Show UI"), HasSubstr("Tutorial Start Fail"))));
+  EXPECT_THAT(game.errors(),
+              Each(AnyOf(HasSubstr("Can't Load UI"), HasSubstr("Can't Show UI"), HasSubstr("Tutorial Start Fail"))));
 }
 
 }  // namespace

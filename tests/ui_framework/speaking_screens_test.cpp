@@ -1,8 +1,8 @@
 // Pictures of what speaks to the player on the main map.
 #include "main_map_run.h"
 
-#include "core/tables/game_data.h"
 #include "core/shared/protocol_enums.h"
+#include "core/tables/game_data.h"
 #include "playerdata/messages/message_manager.h"
 #include "ui/framework/shell/notify.h"
 #include "ui/framework/shell/talk.h"
@@ -45,15 +45,17 @@ struct Speakers : MainMapRun {
     frames(8, 0.2f);
     look("messages_dialog");
     finger.tap(*find("m_kBtn_Confirm"));
-    queue.PushMessage(Messages::MT_IMPORTANT_REWARD, "Unlock new system", UT_Helper::NewVec4Int(VT_UI_SYSTEM, UI_SYSTEM_TROOP, 0, 0));
+    queue.PushMessage(Messages::MT_IMPORTANT_REWARD, "Unlock new system",
+                      UT_Helper::NewVec4Int(VT_UI_SYSTEM, UI_SYSTEM_TROOP, 0, 0));
     frames(8, 0.2f);
     look("messages_reward");
     finger.tap({300, 300});
   }
   void notifications() {
     LC_AssetManager::Instance()->m_kAsset_Tutorial.SetTutorialSwitch(LC_Asset_Tutorial::TST_MAINWORLD_UI, true);
-    for (Notify::NotifyType type : {Notify::NT_WORLDAREA_CANUNLOCK, Notify::NT_WORLDAREA_REBEL, Notify::NT_ADVERTISEMENT,
-           Notify::NT_MARKET, Notify::NT_AUTOPRODUCT_FULL}) LC_Helper::PushNotify(type, 100001);
+    for (Notify::NotifyType type : {Notify::NT_WORLDAREA_CANUNLOCK, Notify::NT_WORLDAREA_REBEL,
+                                    Notify::NT_ADVERTISEMENT, Notify::NT_MARKET, Notify::NT_AUTOPRODUCT_FULL})
+      LC_Helper::PushNotify(type, 100001);
     frames(10, 0.2f);
     finger.tap(*find("m_kLayout_NotifyList")->children()[1]);
     frames(5, 0.1f);

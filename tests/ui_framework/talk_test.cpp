@@ -12,11 +12,11 @@ struct TalkRun : MainMapRun {
   int ended = 0;
   TalkRun() {
     withoutTutorials();
-    frames(30, 0.1f);                                  // the curtain has opened
+    frames(30, 0.1f);  // the curtain has opened
     UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_TALK);
   }
   UI_Sys_Talk* talk() { return screen<UI_Sys_Talk>(UI_SYSTEM_TALK); }
-  std::string said() {                                 // by the one bubble that is on the screen
+  std::string said() {  // by the one bubble that is on the screen
     std::string text;
     for (const auto& bubble : talk()->m_kComs_TalkBubble)
       if (bubble->m_kRectTransform->place.x > -2000) text += bubble->m_kLabel_TalkText->text;
@@ -57,7 +57,8 @@ TEST(Talks, ThatCantBePlayedEndAtOnce) {
 
 TEST(TalkFiles, HaveTheirSectionsInAnyOrder) {
   const std::string event = "<eventConfig><e id='2' event='Go'/></eventConfig>";
-  const std::string rest = "<globalConfig><g ID='5' FSMID='1' TalkContentID_Start='1' TalkContentID_Max='2'/></globalConfig>"
+  const std::string rest =
+    "<globalConfig><g ID='5' FSMID='1' TalkContentID_Start='1' TalkContentID_Max='2'/></globalConfig>"
     "<contentConfig><c id='1' bubble='1' bubblepos='3 4' content='A'/><c id='2' bubblepos='3,4'/></contentConfig><variableConfig/>"
     "<localvariableConfig><v id='2' type='int' name='n' value='1'/><v id='2' type='int' name='m' value='x'/></localvariableConfig>";
   const auto Read = [](const std::string& kText, int iTalkID) {

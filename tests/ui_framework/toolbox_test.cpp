@@ -8,12 +8,17 @@
 using namespace platform;
 
 TEST(Toolbox, FormatsTimes) {
-  struct { uint64_t ulTime; int iFormat; bool bDay, bHour, bMinutes, bSeconds; const char* kText; } const kCases[] = {
-    {0, 0, false, false, true, true, "00:00"},       {5, 0, false, false, true, true, "00:05"},
-    {125, 0, false, false, true, true, "2:05"},      {3725, 0, false, false, true, true, "62:05"},
-    {125, 0, false, true, true, true, "00:02:05"},   {3600, 0, false, true, true, true, "1:00:00"},
-    {3725, 0, false, true, true, true, "1:02:05"},   {90000, 0, false, true, true, true, "25:00:00"},
-    {3725, 0, false, true, true, false, "1:02"},     {90000, 0, true, true, true, true, "1:01:00:00"},
+  struct {
+    uint64_t ulTime;
+    int iFormat;
+    bool bDay, bHour, bMinutes, bSeconds;
+    const char* kText;
+  } const kCases[] = {
+    {0, 0, false, false, true, true, "00:00"},          {5, 0, false, false, true, true, "00:05"},
+    {125, 0, false, false, true, true, "2:05"},         {3725, 0, false, false, true, true, "62:05"},
+    {125, 0, false, true, true, true, "00:02:05"},      {3600, 0, false, true, true, true, "1:00:00"},
+    {3725, 0, false, true, true, true, "1:02:05"},      {90000, 0, false, true, true, true, "25:00:00"},
+    {3725, 0, false, true, true, false, "1:02"},        {90000, 0, true, true, true, true, "1:01:00:00"},
     {3725, 1, false, true, true, true, "1 H 2 M 5 S "}, {86400, 1, true, true, true, true, "1 D 0 H 0 M 0 S "}};
   for (const auto& k : kCases)
     EXPECT_EQ(UI_Helper::FormatTime(k.ulTime, k.iFormat, k.bDay, k.bHour, k.bMinutes, k.bSeconds), k.kText);
@@ -34,7 +39,8 @@ TEST(Toolbox, FindsASpriteAndAColourForEveryValue) {
   LC_DBManager::LoadDBAssetSync();
   const UT_ColorPlatte& kColors = *UT_ColorPlatte::Instance();
   const int kCash[] = {1, 2, 3, 21, 22, 23, 24, 25, 26, 27, 100, 200};
-  for (int i : kCash) EXPECT_TRUE(UI_Helper::GetCashIcon(i) && UI_Helper::GetSymbolIcon(i) && kColors.GetCashColor(i).a);
+  for (int i : kCash)
+    EXPECT_TRUE(UI_Helper::GetCashIcon(i) && UI_Helper::GetSymbolIcon(i) && kColors.GetCashColor(i).a);
   for (int i : {11, 12, 13, 14}) EXPECT_EQ(UI_Helper::GetCashIcon(i), UI_Helper::GetSymbolIcon(i));
   for (int i : {1, 2, 3, 4, 5, 6}) EXPECT_TRUE(UI_Helper::GetRaceFlagIcon(i) && UI_Helper::GetRaceSkecthBack(i));
   for (int i : {1001, 1002, 1003, 1004}) EXPECT_TRUE(UI_Helper::GetRaceFlagIcon(i) && UI_Helper::GetMagicCirlceIcon(i));
@@ -48,7 +54,8 @@ TEST(Toolbox, FindsASpriteAndAColourForEveryValue) {
   for (int i : {1, 2, 3}) EXPECT_TRUE(UI_Helper::GetAchivementTrophyIcon(i));
   for (int i : {1, 2, 3, 4, 5, 6, 1001, 1002, 1003, 1004}) kColors.GetRaceColor(i);
   for (int i = 1; i <= 10; ++i) kColors.GetRankColor(i);
-  for (const char* kName : {"ATTRIBUTE_EXP", "CAPACITY_EXP", "MAX_HP"}) EXPECT_TRUE(UI_Helper::GetUnitPropertyIcon(kName));
+  for (const char* kName : {"ATTRIBUTE_EXP", "CAPACITY_EXP", "MAX_HP"})
+    EXPECT_TRUE(UI_Helper::GetUnitPropertyIcon(kName));
   EXPECT_THAT(run.errors(), testing::IsEmpty());
 
   EXPECT_EQ(UI_Helper::GetEmotionIcon(100)->name, "emotion_angry");
@@ -70,12 +77,13 @@ TEST(Toolbox, TellsWhatHasNoSpriteOrColour) {
   EXPECT_EQ(kColors.GetRankColor(11), (Color{0, 0, 0, 1}));
   EXPECT_EQ(kColors.GetFightConditionColor(0), (Color{0, 0, 0, 1}));
   EXPECT_EQ(kColors.GetNotifyColor(0), (Color{1, 1, 1, 1}));
-  EXPECT_THAT(run.errors(), testing::ElementsAre("Unkonw UISystem 9", "Unknow CashType", "Can't Find Vec Icon 7 8",
-    "Can't Find Atlas's Sprite MainUI/", "Unkonw CashType 11", "Unkonw Item Rank 11"));
+  EXPECT_THAT(run.errors(),
+              testing::ElementsAre("Unkonw UISystem 9", "Unknow CashType", "Can't Find Vec Icon 7 8",
+                                   "Can't Find Atlas's Sprite MainUI/", "Unkonw CashType 11", "Unkonw Item Rank 11"));
   run.forgetLog();
   for (int i = 0; i < 2; ++i) EXPECT_FALSE(UI_SpriteManager::Instance()->LoadAtlasSprite("Nowhere", "x"));
   EXPECT_THAT(run.errors(), testing::ElementsAre("Atlas Load Error Nowhere", "Can't Find Atlas Nowhere",
-    "Atlas Load Error Nowhere", "Can't Find Atlas Nowhere"));
+                                                 "Atlas Load Error Nowhere", "Can't Find Atlas Nowhere"));
 }
 
 TEST(Toolbox, GivesTheIconsOfContents) {

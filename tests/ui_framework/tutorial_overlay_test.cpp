@@ -43,7 +43,7 @@ TEST(FirstTutorial, GuidesANewPlayer) {
   EXPECT_EQ(game.tutorials.GetCurrentRunningTutorialID(), 10001);
   for (const char* line : {"There you are!", "This is the world", "Above is what you own"}) {
     EXPECT_THAT(game.find<Label>("m_kComs_TalkBubble_0/Text")->text, StartsWith(line));
-    game.finger.tap({900, 600});                       // too early: it was just said
+    game.finger.tap({900, 600});  // too early: it was just said
     game.wait(0.6f);
     EXPECT_FALSE(game.record.GetTutorialSwitch(LC_Asset_Tutorial::TST_MAINWORLD_UI));
     game.finger.tap({900, 600});
@@ -53,8 +53,9 @@ TEST(FirstTutorial, GuidesANewPlayer) {
   EXPECT_TRUE(game.framesUntil([&] { return game.tutorials.IsTutorialComplete(10001); }));
   EXPECT_EQ(game.find("m_kRTModelNode")->children().size(), 0u) << "the guide has gone home";
 
-  game.listen();                                       // the next one announces the troop screen
-  ASSERT_TRUE(game.framesUntil([&] { return game.screen<UI_Sys_Message>(UI_SYSTEM_MESSAGE)->m_kCom_ImportantReward->IsVisible(); }));
+  game.listen();  // the next one announces the troop screen
+  ASSERT_TRUE(game.framesUntil(
+    [&] { return game.screen<UI_Sys_Message>(UI_SYSTEM_MESSAGE)->m_kCom_ImportantReward->IsVisible(); }));
   game.wait(1.1f);
   EXPECT_FALSE(game.tutorials.IsTutorialComplete(10002));
   game.finger.tap({300, 300});
@@ -66,7 +67,7 @@ struct Signs : testing::Test {
   Signs() {
     game.withoutTutorials();
     UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_TUTORIAL);
-    game.wait(3);                                      // the curtain has opened
+    game.wait(3);  // the curtain has opened
   }
 };
 
@@ -87,7 +88,7 @@ TEST_F(Signs, TheHandPressesTheRealButton) {
   game.finger.tap({410, 300});
   EXPECT_EQ(pressed, 1);
   EXPECT_EQ(told, 1);
-  button.clicked->fire();                              // pressed in some other way
+  button.clicked->fire();  // pressed in some other way
   EXPECT_EQ(told, 2);
 
   button.clicked->add([&] { ++others; });

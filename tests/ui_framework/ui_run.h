@@ -2,14 +2,14 @@
 #pragma once
 
 #include "core/debug/debug.h"
+#include "core/pools/prefab_pool_manager.h"
 #include "core/tables/game_data.h"
 #include "core/tables/game_data_lookup.h"
-#include "core/pools/prefab_pool_manager.h"
 #include "harness/finger.h"
 #include "harness/test_run.h"
 #include "maps/world/world_manager.h"
-#include "platform/ground/system/files.h"
 #include "platform/ground/description/templates.h"
+#include "platform/ground/system/files.h"
 #include "platform/picture/camera.h"
 #include "platform/sound/voice.h"
 #include "playerdata/records/asset_manager.h"
@@ -37,7 +37,8 @@ inline TestSetup InterfaceSetup(const std::map<std::string, std::string>& kTempl
     <object name="Managers"><UT_TimeManager/><UI_Manager/><UI_SpriteManager/><UT_ColorPlatte/></object>
     <copy of="Managers/UT_PrefabPoolManager">
       <UT_PrefabPoolManager>
-        <m_kUIPrefabPoolConfigList>)" + kPool + R"(</m_kUIPrefabPoolConfigList>
+        <m_kUIPrefabPoolConfigList>)" + kPool +
+                                         R"(</m_kUIPrefabPoolConfigList>
       </UT_PrefabPoolManager>
     </copy>
     <object name="LC_WorldManager">
@@ -52,8 +53,9 @@ inline TestSetup InterfaceSetup(const std::map<std::string, std::string>& kTempl
 }
 
 struct UIRun : TestRun {
-  explicit UIRun(const std::map<std::string, std::string>& kTemplates = {}, platform::Show eShow = platform::Show::Nothing)
-      : TestRun(InterfaceSetup(kTemplates, eShow)) {
+  explicit UIRun(const std::map<std::string, std::string>& kTemplates = {},
+                 platform::Show eShow = platform::Show::Nothing)
+    : TestRun(InterfaceSetup(kTemplates, eShow)) {
     GS_Debug::EnableLog(true);
     UT_PrefabPoolManager::Instance()->Init();
     UI_Manager::Instance()->Init();
@@ -75,6 +77,7 @@ struct UIRun : TestRun {
     return *platform::copyObject(*platform::load<platform::ObjectTemplate>(kPath));
   }
   Finger finger{*this};
+
 private:
   int m_iMade = 0;
 };

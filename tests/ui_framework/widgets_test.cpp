@@ -37,10 +37,10 @@ TEST_F(Tabs, TheGroupSkipsInvalidOnes) {
   EXPECT_EQ(ColorAt(2), (Color{1, 1, 1, 1}));
   EXPECT_EQ(ColorAt(1), (Color{0, 0, 0, 1}));
   EXPECT_EQ(ColorAt(0), (Color{0.5f, 0.5f, 0.5f, 1}));
-  EXPECT_EQ(At(2).object().scale(), (Vec3{0.6f, 0, 0.6f}));              // pops
+  EXPECT_EQ(At(2).object().scale(), (Vec3{0.6f, 0, 0.6f}));  // pops
   run.frames(20);
   kGroup.find<UI_TabGroup>()->SetTabSelect(3);
-  EXPECT_EQ(At(2).object().scale(), (Vec3{0.6f, 0, 0.6f}));              // again
+  EXPECT_EQ(At(2).object().scale(), (Vec3{0.6f, 0, 0.6f}));  // again
 }
 
 TEST_F(Tabs, SomeGrowAndSomeSlide) {
@@ -107,7 +107,7 @@ TEST_F(SliderEffect, ALowerValueRunsThroughTheEndOfTheBar) {
 
   kEffect.SetValue(0.8f, 9, "9", true);
   run.frames(2, 0.1f);
-  kEffect.SetValue(0.1f, 9, "9", true);                // the same number: at once, and nothing runs on over it
+  kEffect.SetValue(0.1f, 9, "9", true);  // the same number: at once, and nothing runs on over it
   run.frames(20, 0.1f);
   EXPECT_EQ(kEffect.m_kSlider->value, 0.1f);
 }
@@ -146,15 +146,16 @@ TEST(LayoutWidgets, FollowOthers) {
 
 TEST(Polygons, HaveCornersAtTheirOwnDistances) {
   UIRun run;
-  SceneObject& kObject = run.Make("<object name=\"Chart\"><WidgetRect extent=\"120 80\"/><UI_Polygon thickness=\"100\"/></object>");
+  SceneObject& kObject =
+    run.Make("<object name=\"Chart\"><WidgetRect extent=\"120 80\"/><UI_Polygon thickness=\"100\"/></object>");
   auto& kChart = *kObject.find<UI_Polygon>();
   kChart.DrawPolygon(4, {1, 0.5f, 1, 0.5f, 0});
   Quads kQuads;
   kChart.build(kQuads);
   ASSERT_EQ(kQuads.corners().size(), 16u);
-  EXPECT_NEAR(kQuads.corners()[0].position.x, -40, 0.001f);              // corner 0, away from the pivot
+  EXPECT_NEAR(kQuads.corners()[0].position.x, -40, 0.001f);  // corner 0, away from the pivot
   EXPECT_NEAR(kQuads.corners()[1].position.y, -20, 0.001f);
-  EXPECT_NEAR(kQuads.corners()[13].position.x, -40, 0.001f);             // the last corner is the first
+  EXPECT_NEAR(kQuads.corners()[13].position.x, -40, 0.001f);  // the last corner is the first
   EXPECT_EQ(kChart.thickness, 40);
   kQuads.clear();
   kChart.DrawPolygon(2);
@@ -175,7 +176,9 @@ struct Rolling : testing::Test {
     <object name="m_kUnactiveNumbers_2"><WidgetRect/><Label/></object></object>)");
   UI_Com_RollNumber& kCounter = *kObject.find<UI_Com_RollNumber>();
   int iCompleted = 0;
-  Rolling() { kCounter.OnComplete().add([this] { ++iCompleted; }); }
+  Rolling() {
+    kCounter.OnComplete().add([this] { ++iCompleted; });
+  }
   std::string Digits() const {
     std::string kDigits;
     for (const auto& kNumber : kCounter.m_kNumbers) kDigits.insert(0, kNumber->text);
@@ -202,7 +205,7 @@ TEST_F(Rolling, GoesOnInTheSameDirection) {
   run.frames(5, 0.051f);
   const int iShown = kCounter.Shown();
   kCounter.Change(100, 200);
-  EXPECT_EQ(kCounter.Shown(), iShown + 7);             // from the number shown, at the speed of the whole way
+  EXPECT_EQ(kCounter.Shown(), iShown + 7);  // from the number shown, at the speed of the whole way
   kCounter.Change(200, 50);
   EXPECT_EQ(kCounter.Shown(), 195);
   kCounter.m_fDuration = 0;

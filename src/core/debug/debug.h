@@ -18,7 +18,7 @@ public:
   static void EnableLog(bool on);
   static bool DebugModel();
   static void SetDebugModel(bool on);
-  static void RegisterLogMessageReceive();       // only in a debug build
+  static void RegisterLogMessageReceive();  // only in a debug build
   static void UnregisterLogMessageReceive();
   static void WriteLog(std::string_view content, platform::LogKind kind);
 

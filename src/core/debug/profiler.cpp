@@ -11,7 +11,7 @@
 namespace {
 
 struct Profilers {
-  std::vector<UT_StopwatchProfiler*> m_kStack;           // the running ones, innermost last
+  std::vector<UT_StopwatchProfiler*> m_kStack;  // the running ones, innermost last
   std::map<std::string, UT_StopwatchProfiler> m_kByName;
   bool m_bDoNotProfile = false;
 };
@@ -95,7 +95,8 @@ void UT_ProfilerFactory::DumpProfilerInfo(float fTimeThresholdToLog, bool bReset
   for (UT_StopwatchProfiler* kProfiler : kSorted) {
     const double dSelf = kProfiler->ElapsedMillisecondsSelf();
     if (dSelf < 0)
-      platform::logMessage(platform::LogKind::warning, "found negative value, check profiler code " + kProfiler->Name());
+      platform::logMessage(platform::LogKind::warning,
+                           "found negative value, check profiler code " + kProfiler->Name());
     dSum += dSelf;
     if (dSelf > fTimeThresholdToLog && kProfiler->NumberOfCalls() > 0)
       Log("Profiler " + kProfiler->Name() + " - Total: " + platform::toText(kProfiler->ElapsedMilliseconds()) +

@@ -13,7 +13,7 @@ public:
   void Start();
   void Stop();
   void Dispose() { Stop(); }
-  void ForceStop();                                      // whatever its nesting level
+  void ForceStop();  // whatever its nesting level
   void Reset();
 
   const std::string& Name() const { return m_kStopWatchName; }
@@ -27,7 +27,7 @@ private:
   void _leaveStack();
 
   std::string m_kStopWatchName;
-  Clock::duration m_kElapsed{};                          // of all finished stretches
+  Clock::duration m_kElapsed{};  // of all finished stretches
   Clock::time_point m_kStarted;
   bool m_bRunning = false;
   int m_iNestingLevel = 0;
@@ -38,10 +38,10 @@ private:
 
 namespace UT_ProfilerFactory {
 
-bool DoNotProfile();                                     // while it is set there are no profilers
+bool DoNotProfile();  // while it is set there are no profilers
 void SetDoNotProfile(bool bDoNotProfile);
-UT_StopwatchProfiler* GetProfiler(const std::string& kProfilerInput);            // made at first request
+UT_StopwatchProfiler* GetProfiler(const std::string& kProfilerInput);  // made at first request
 UT_StopwatchProfiler* GetAndStartProfiler(const std::string& kInput);
-void DumpProfilerInfo(float fTimeThresholdToLog, bool bResetProfilers);          // stops all, shortest first
+void DumpProfilerInfo(float fTimeThresholdToLog, bool bResetProfilers);  // stops all, shortest first
 
 }  // namespace UT_ProfilerFactory

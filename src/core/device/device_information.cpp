@@ -20,13 +20,12 @@ void UT_DeviceInformation::Init(bool bDebugModel) {
   m_kFacts = platform::device().facts();
   m_eDeviceQualityModel = QualityOf(m_kFacts.cores, m_kFacts.memoryMB);
   if (!bDebugModel) return;
-  GS_Debug::Log("Device Info:\n",
-                "DeviceID:", DeviceID(), " \nDeviceName:", DeviceName(), " \nDeviceType:", DeviceType(),
-                " \nOSName:", OSName(), " \nOSVersion:", OSVersion(), " \nProcessorType:", ProcessorType(),
-                " \nProcessorCount:", ProcessorCount(), " \nProcessorFrequency:", ProcessorFrequency(),
-                " \nGraphicsName:", GraphicsName(), " \nGraphicsDeviceID:", GraphicsDeviceID(),
-                " \nSystemMemorySize:", SystemMemorySize(), " \nGraphicMemorySize:", GraphicMemorySize(),
-                " \nDeviceMode:", DeviceMode(), " \n");
+  GS_Debug::Log("Device Info:\n", "DeviceID:", DeviceID(), " \nDeviceName:", DeviceName(),
+                " \nDeviceType:", DeviceType(), " \nOSName:", OSName(), " \nOSVersion:", OSVersion(),
+                " \nProcessorType:", ProcessorType(), " \nProcessorCount:", ProcessorCount(),
+                " \nProcessorFrequency:", ProcessorFrequency(), " \nGraphicsName:", GraphicsName(),
+                " \nGraphicsDeviceID:", GraphicsDeviceID(), " \nSystemMemorySize:", SystemMemorySize(),
+                " \nGraphicMemorySize:", GraphicMemorySize(), " \nDeviceMode:", DeviceMode(), " \n");
 }
 
 std::string UT_DeviceInformation::GraphicsDeviceType() const {

@@ -14,7 +14,7 @@ public:
   using enum DeviceQualityModel;
 
   static UT_DeviceInformation* Instance();
-  void Init(bool bDebugModel);                           // logs the facts in a debug build
+  void Init(bool bDebugModel);  // logs the facts in a debug build
 
   const std::string& DeviceID() const { return m_kFacts.id; }
   const std::string& DeviceName() const { return m_kFacts.name; }
@@ -34,15 +34,15 @@ public:
 
   // Asked of the device at each call.
   std::string GraphicsDeviceType() const;
-  float BatteryLevel() const;                            // 0 to 1; -1 when it cannot be read
-  int BatteryStatus() const;                             // unknown, charging, discharging, not charging, full
-  int NetworkStatus() const;                             // none, mobile, local
+  float BatteryLevel() const;  // 0 to 1; -1 when it cannot be read
+  int BatteryStatus() const;   // unknown, charging, discharging, not charging, full
+  int NetworkStatus() const;   // none, mobile, local
   std::string NetworkStatusStr() const;
   std::string SystemLanguage() const;
-  std::string CountryCode() const;                       // the code of the system's language
+  std::string CountryCode() const;  // the code of the system's language
 
 private:
   platform::DeviceFacts m_kFacts;
-  std::string m_kDeviceIDFA;                             // an advertising id; never read
+  std::string m_kDeviceIDFA;  // an advertising id; never read
   DeviceQualityModel m_eDeviceQualityModel = DQM_LOW;
 };

@@ -8,7 +8,7 @@ public:
   void UpdateLogic();
 
   int CurrentFPS() const { return m_iCurrentFPS; }
-  int CurrentMemory_Managed() const { return m_iCurrentMemeory_Managed; }   // millions of bytes
+  int CurrentMemory_Managed() const { return m_iCurrentMemeory_Managed; }  // millions of bytes
   int CurrentMemory_Total() const { return m_iCurrentMemeory_Total; }
   int CurrentMemory_Unused() const { return m_iCurrentMemeory_Unused; }
   int CurrentMiscInfo_UnitCount() const { return m_iCurrentMiscInfo_UnitCount; }

@@ -91,11 +91,13 @@ void UT_PerformanceManager::_applyGraphic() {
 }
 
 void UT_PerformanceManager::_applyAudioVolumn() const {
-  AD_AudioManager::Instance()->SetVolumeByChannel(AD_AudioManager::ACT_BGM, static_cast<float>(m_iCurrentAudioVolumn) * 0.1f);
+  AD_AudioManager::Instance()->SetVolumeByChannel(AD_AudioManager::ACT_BGM,
+                                                  static_cast<float>(m_iCurrentAudioVolumn) * 0.1f);
 }
 
 void UT_PerformanceManager::_applySFXVolumn() const {
-  AD_AudioManager::Instance()->SetVolumeByChannel(AD_AudioManager::ACT_SFX, static_cast<float>(m_iCurrentSFXVolumn) * 0.1f);
+  AD_AudioManager::Instance()->SetVolumeByChannel(AD_AudioManager::ACT_SFX,
+                                                  static_cast<float>(m_iCurrentSFXVolumn) * 0.1f);
 }
 
 void UT_PerformanceManager::ApplyGraphicSettingToUnit(LC_Actor_Unit& kUnit) const {

@@ -17,11 +17,11 @@ public:
 
   struct GraphicConfig {
     bool m_bOutlineEffectEnable = false;
-    bool m_bShadow_MyUnit = false;                       // the player's units cast real-time shadows
-    bool m_bShadow_EnemyUnit = false;                    // all others do
-    bool m_bShadow_Scene = false;                        // the sun does
-    int m_iShadowResolution = 0;                         // 1 medium, 2 high, 3 very high
-    bool m_bFlash_Unit = false;                          // units flash when hit or ordered
+    bool m_bShadow_MyUnit = false;     // the player's units cast real-time shadows
+    bool m_bShadow_EnemyUnit = false;  // all others do
+    bool m_bShadow_Scene = false;      // the sun does
+    int m_iShadowResolution = 0;       // 1 medium, 2 high, 3 very high
+    bool m_bFlash_Unit = false;        // units flash when hit or ordered
     void ReUse() { *this = {}; }
   };
 
@@ -32,7 +32,7 @@ public:
 
   const GraphicConfig& Config() const { return m_kGraphicConfig; }
   GraphicLevel CurrentGraphicLevel() const { return m_eCurrentGraphicLevel; }
-  int CurrentAudioVolumn() const { return m_iCurrentAudioVolumn; }     // 0 to 10
+  int CurrentAudioVolumn() const { return m_iCurrentAudioVolumn; }  // 0 to 10
   int CurrentSFXVolumn() const { return m_iCurrentSFXVolumn; }
   void SetGraphicLevel(GraphicLevel eLevel);
   void SetAudioVolumn(int iVolumn);
@@ -41,7 +41,9 @@ public:
 
   // Particle systems are authored with an origin order of -31 to -1. Those that share it and a material get the same
   // batch order, above 0.
-  static bool IsValideParticleSystemOriginSortingOrder(int iOriginLayer) { return iOriginLayer >= -31 && iOriginLayer <= -1; }
+  static bool IsValideParticleSystemOriginSortingOrder(int iOriginLayer) {
+    return iOriginLayer >= -31 && iOriginLayer <= -1;
+  }
   int ComputeParticleSystemBatchSortingOrder(int iOriginOrder, int iMaterialInstance);
   static int ComputeParticleSystemOriginSortOrder(int iBatchOrder);
 
@@ -54,5 +56,5 @@ private:
   GraphicLevel m_eCurrentGraphicLevel = GL_LOW;
   int m_iCurrentAudioVolumn = 0;
   int m_iCurrentSFXVolumn = 0;
-  std::unordered_map<int, std::unordered_map<int, int>> m_kParticleSystemBatchMap;   // origin order, material
+  std::unordered_map<int, std::unordered_map<int, int>> m_kParticleSystemBatchMap;  // origin order, material
 };

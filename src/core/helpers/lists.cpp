@@ -17,7 +17,7 @@ int PickRandomIndexWithWeight(const std::vector<float>& rkWeight) {
     if (draw < total) return i;
     if (rkWeight[i] > 0.0f) last = i;
   }
-  return last;    // the draw was 1, or the shares add up to a little less
+  return last;  // the draw was 1, or the shares add up to a little less
 }
 
 }  // namespace UT_Helper

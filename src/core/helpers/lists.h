@@ -24,7 +24,7 @@ template<class T> void ShuffleList(std::vector<T>& kList, platform::Random& rand
   }
 }
 template<class T> void ShuffleList(std::vector<T>& kList) { ShuffleList(kList, platform::shuffleRandom()); }
-template<class T> void ShuffleList(std::vector<T>& kList, int iSeed) {   // the same seed, the same order
+template<class T> void ShuffleList(std::vector<T>& kList, int iSeed) {  // the same seed, the same order
   platform::Random random(static_cast<uint64_t>(iSeed));
   ShuffleList(kList, random);
 }

@@ -3,12 +3,14 @@
 // and live as long as the run. Either way a class offers a static Instance().
 #pragma once
 
-#include "platform/ground/system/singles.h"
 #include "platform/ground/objects/scene_object.h"
+#include "platform/ground/system/singles.h"
 
 #include <string_view>
 
-template<class T> struct KeptManager { platform::Ref<T> m_kManager; };
+template<class T> struct KeptManager {
+  platform::Ref<T> m_kManager;
+};
 
 template<class T> T* FindManager() {
   auto& kKept = platform::single<KeptManager<T>>().m_kManager;

@@ -13,7 +13,7 @@ inline float ComputeLineLengthXYSqr(platform::Vec3 kPoint1, platform::Vec3 kPoin
   const float x = kPoint1.x - kPoint2.x, z = kPoint1.z - kPoint2.z;
   return x * x + z * z;
 }
-bool IsPostionEqual(platform::Vec3 kLeft, platform::Vec3 kRight);                  // to 0.00001 on each axis
+bool IsPostionEqual(platform::Vec3 kLeft, platform::Vec3 kRight);  // to 0.00001 on each axis
 platform::Vec3 ProjectVectorOnPlane(platform::Vec3 kPlaneNormal, platform::Vec3 kVector);
 float GetPointToLineDistance(platform::Vec2 kLineP0, platform::Vec2 kLineP1, platform::Vec2 kPoint);  // unbounded line
 
@@ -27,7 +27,7 @@ int Compute2DPlanDirToCamera(platform::Vec3 kForwardDir);
 // Above 0 when the first point is nearer to the main camera.
 float ComputeZDiffInCameraSpace(platform::Vec3 kPoint1, platform::Vec3 kPoint2);
 
-bool IsEqual(float fA, float fB);                                                  // no tolerance worth the name
+bool IsEqual(float fA, float fB);  // no tolerance worth the name
 bool InRange(int iValue, int iMin, int iMax, bool bCloseLeft, bool bCloseRight);
 bool InRange(float fValue, float fMin, float fMax, bool bCloseLeft, bool bCloseRight);
 
@@ -37,7 +37,7 @@ inline bool GetDigitalOnBinaryPos(uint32_t uiValue, int iPos) {
 // Changes nothing: it only tells whether there is such a bit.
 inline bool SetDigitalOnBinaryPos(uint32_t, int iPos, bool) { return iPos >= 0 && iPos < 32; }
 
-int Factorial(int n);                                                              // wraps
+int Factorial(int n);  // wraps
 int C_M_N(int m, int n);
 
 // The four side codes of a dungeon chunk after a turn by 90, 180 or 270 degrees; anything else changes nothing.
@@ -46,5 +46,5 @@ std::vector<int> ComputeRotateChunkSide(std::vector<int> kChunkCode, int iAngle)
 }  // namespace UT_Math
 
 namespace UT_Extension {
-platform::Vec2 Rotate(platform::Vec2 v, float degrees);                            // counter-clockwise
+platform::Vec2 Rotate(platform::Vec2 v, float degrees);  // counter-clockwise
 }

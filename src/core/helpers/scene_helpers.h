@@ -16,13 +16,13 @@ public:
 class UT_GridLayoutScaler : public platform::Component {
 public:
   platform::Ref<platform::CellGrid> m_kGridLayout;
-  platform::Vec2 m_kStandCellSize, m_kStandSpace;        // at the reference size
-  platform::Vec2 m_kStandLayoutRectSize;                 // the reference size
+  platform::Vec2 m_kStandCellSize, m_kStandSpace;  // at the reference size
+  platform::Vec2 m_kStandLayoutRectSize;           // the reference size
 
   void frame() override;
 
   BOOST_DESCRIBE_CLASS(UT_GridLayoutScaler, (platform::Component),
-    (m_kGridLayout, m_kStandCellSize, m_kStandSpace, m_kStandLayoutRectSize), (), ())
+                       (m_kGridLayout, m_kStandCellSize, m_kStandSpace, m_kStandLayoutRectSize), (), ())
 };
 
 // Names from the root down to its object, for whoever authors a scene.

@@ -21,7 +21,7 @@ template<class T> T* GetComponentReverse(const platform::SceneObject* kRoot) {
   return kRoot ? kRoot->findAbove<T>() : nullptr;
 }
 
-std::string GetTransformFullPath(const platform::SceneObject& kObject);     // "Root/Branch/Leaf"
+std::string GetTransformFullPath(const platform::SceneObject& kObject);  // "Root/Branch/Leaf"
 
 }  // namespace UT_Helper
 

@@ -9,8 +9,7 @@
 #include <unordered_map>
 #include <vector>
 
-template<class Key, class Value>
-class UT_SerialzationDictionary {
+template<class Key, class Value> class UT_SerialzationDictionary {
 public:
   std::vector<Key> m_kKeys;
   std::vector<Value> m_kValues;
@@ -20,8 +19,7 @@ public:
     m_kPlaces.clear();
     if (m_kKeys.size() == m_kValues.size())
       for (size_t place = 0; place < m_kKeys.size(); ++place) m_kPlaces.emplace(m_kKeys[place], place);
-    else
-      platform::logMessage(platform::LogKind::error, "Keys and values differ in number in " + std::string(kMapName));
+    else platform::logMessage(platform::LogKind::error, "Keys and values differ in number in " + std::string(kMapName));
   }
 
   const Value* Find(const Key& key) const {
@@ -29,7 +27,7 @@ public:
     return entry == m_kPlaces.end() ? nullptr : &m_kValues[entry->second];
   }
   bool Contains(const Key& key) const { return m_kPlaces.contains(key); }
-  Value& operator[](const Key& key) {                // the present value, or a new one at the end
+  Value& operator[](const Key& key) {  // the present value, or a new one at the end
     const auto [entry, isNew] = m_kPlaces.emplace(key, m_kKeys.size());
     if (isNew) {
       m_kKeys.push_back(key);
@@ -37,7 +35,11 @@ public:
     }
     return m_kValues[entry->second];
   }
-  void Clear() { m_kKeys.clear(); m_kValues.clear(); m_kPlaces.clear(); }
+  void Clear() {
+    m_kKeys.clear();
+    m_kValues.clear();
+    m_kPlaces.clear();
+  }
   int Count() const { return static_cast<int>(m_kPlaces.size()); }
 
 private:

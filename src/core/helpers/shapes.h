@@ -13,7 +13,10 @@ struct UT_ShapeBase {
 
 struct UT_Shape_Circle : UT_ShapeBase {
   UT_Shape_Circle() : UT_ShapeBase{ShapeType::ST_CIRCLE} {}
-  UT_Shape_Circle(platform::Vec3 center, float radius) : UT_Shape_Circle() { kCenter = center; fRadius = radius; }
+  UT_Shape_Circle(platform::Vec3 center, float radius) : UT_Shape_Circle() {
+    kCenter = center;
+    fRadius = radius;
+  }
   void Clone(UT_Shape_Circle& kShape) const { kShape = *this; }
   platform::Vec3 kCenter;
   float fRadius = 0;
@@ -22,19 +25,19 @@ struct UT_Shape_Circle : UT_ShapeBase {
 struct UT_Shape_Fan : UT_ShapeBase {
   UT_Shape_Fan() : UT_ShapeBase{ShapeType::ST_FAN} {}
   void Clone(UT_Shape_Fan& kShape) const { kShape = *this; }
-  platform::Vec3 kCenter;      // the tip
-  platform::Vec3 kAxis;        // the middle direction, of length 1
+  platform::Vec3 kCenter;  // the tip
+  platform::Vec3 kAxis;    // the middle direction, of length 1
   float fRadius = 0;
-  float fAngle = 0;            // the whole opening, in degrees
+  float fAngle = 0;  // the whole opening, in degrees
 };
 
 struct UT_Shape_Rect : UT_ShapeBase {
   UT_Shape_Rect() : UT_ShapeBase{ShapeType::ST_RECT} {}
   void Clone(UT_Shape_Rect& kShape) const { kShape = *this; }
-  platform::Vec3 kBase;        // the middle of the near edge
-  platform::Vec3 kAxis;        // the direction in which it extends, of length 1
+  platform::Vec3 kBase;  // the middle of the near edge
+  platform::Vec3 kAxis;  // the direction in which it extends, of length 1
   float fHalfWidth = 0;
-  float fHeight = 0;           // along the axis
+  float fHeight = 0;  // along the axis
 };
 
 BOOST_DESCRIBE_STRUCT(UT_ShapeBase, (), (_eShapeType))
@@ -44,8 +47,8 @@ BOOST_DESCRIBE_STRUCT(UT_Shape_Rect, (UT_ShapeBase), (kBase, kAxis, fHalfWidth, 
 
 namespace UT_Math {
 
-bool TestShapeCollision(const UT_ShapeBase& kShapeBase, const UT_Shape_Circle& kCircle);   // by the shape's kind
-bool TestShapeCollision(const UT_Shape_Circle& kCircle1, const UT_Shape_Circle& kCircle2); // touching is no overlap
+bool TestShapeCollision(const UT_ShapeBase& kShapeBase, const UT_Shape_Circle& kCircle);    // by the shape's kind
+bool TestShapeCollision(const UT_Shape_Circle& kCircle1, const UT_Shape_Circle& kCircle2);  // touching is no overlap
 bool TestShapeCollision(const UT_Shape_Fan& kFan, const UT_Shape_Circle& kCircle);
 bool TestShapeCollision(const UT_Shape_Rect& kRect, const UT_Shape_Circle& kCircle);
 // A segment on the ground plane (x, z); touching counts.

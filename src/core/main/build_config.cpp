@@ -48,7 +48,8 @@ platform::Routine GS_Utility::CopyFile(std::string kPackgeFullPath, std::string 
   const auto kRequest = platform::fetchPackaged(kPackgeFullPath);
   while (!kRequest->done()) co_await platform::nextFrame();
   std::string kError = kRequest->error();
-  if (kError.empty() && !platform::writeFile(kPersistFullPath, kRequest->body())) kError = "Can't write " + kPersistFullPath;
+  if (kError.empty() && !platform::writeFile(kPersistFullPath, kRequest->body()))
+    kError = "Can't write " + kPersistFullPath;
   *bCopied = kError.empty();
   if (!*bCopied) GS_Debug::LogError("[GS_Utility.CopyFile]::Package Path=", kPackgeFullPath, "|ErrorMessage=", kError);
 }
@@ -105,7 +106,8 @@ platform::Routine GS_BuildConfigManager::InitBuildConfig() {
   co_await m_kPackageConfig.LoadBuildConfig(PackageBuildConfigPath());
   // A damaged packaged copy says nothing about the build, so nothing may be deleted for its sake.
   m_kPackageConfig.m_bInit = m_kPackageConfig.m_bInit && m_kPackageConfig.Complete();
-  if (platform::fileExists(PersistBuildConfigPath())) co_await m_kPersistConfig.LoadBuildConfig(PersistBuildConfigPath());
+  if (platform::fileExists(PersistBuildConfigPath()))
+    co_await m_kPersistConfig.LoadBuildConfig(PersistBuildConfigPath());
 
   if (VersionChanged() && platform::fileExists(GS_Utility::PersistPath())) {
     GS_Utility::DeleteDirectory(GS_Utility::PersistPath());

@@ -13,7 +13,7 @@ public:
   static constexpr std::string_view ClientVersion = "0.1.1";
   static constexpr int BuildVersionCode = 5;
   static constexpr std::string_view PackageIdenification = "com.Norvale.VextrumWorld";
-  static std::string ServerAddr();                       // of the login server, ends in "/"; set by the installation
+  static std::string ServerAddr();  // of the login server, ends in "/"; set by the installation
 };
 
 class GS_Utility {
@@ -23,9 +23,9 @@ public:
   static constexpr std::string_view PersistAssetShortPath = "/StreamingAssets/Android/Assets/";
   static std::string PersistAssetFullPath();
   static constexpr std::string_view PackageShortPath = "!/assets/";
-  static std::string PackageFullPath();                  // a URL
+  static std::string PackageFullPath();  // a URL
 
-  static void DeleteDirectory(const std::string& kPath);                               // spares save files and logs
+  static void DeleteDirectory(const std::string& kPath);  // spares save files and logs
   static platform::Routine CopyFile(std::string kPackgeFullPath, std::string kPersistFullPath, bool* bCopied);
 };
 
@@ -54,7 +54,7 @@ public:
   bool VersionChanged() const;
   static std::string PackageBuildConfigPath();
   static std::string PersistBuildConfigPath();
-  static bool CreateBuildConfig(const std::string& kDirectoryPath);                   // by the build; the path ends in "/"
+  static bool CreateBuildConfig(const std::string& kDirectoryPath);  // by the build; the path ends in "/"
 
   BuildConfig m_kPackageConfig, m_kPersistConfig;
 };

@@ -1,37 +1,37 @@
 #include "core/main/game_main.h"
 
-#include "battle/skills/hero/hero_skill_manager.h"
 #include "battle/skills/effects/skill_effect_manager.h"
+#include "battle/skills/hero/hero_skill_manager.h"
 #include "battle/units/registry/unit_registry.h"
 #include "battle/units/registry/unit_spawn_manager.h"
-#include "core/pools/async_load_manager.h"
-#include "core/main/build_config.h"
 #include "core/debug/debug.h"
-#include "core/tables/game_data_lookup.h"
 #include "core/device/game_status_manager.h"
-#include "core/scripts/lua_manager.h"
-#include "core/helpers/manager.h"
 #include "core/device/performance_manager.h"
+#include "core/helpers/manager.h"
+#include "core/main/build_config.h"
+#include "core/pools/async_load_manager.h"
 #include "core/pools/prefab_pool_manager.h"
+#include "core/scripts/lua_manager.h"
 #include "core/shared/semaphore.h"
 #include "core/shared/time_manager.h"
-#include "maps/logic/difficult_manager.h"
+#include "core/tables/game_data_lookup.h"
 #include "maps/drops/drop_manager.h"
 #include "maps/dungeon/scene_chunk_manager.h"
+#include "maps/logic/difficult_manager.h"
 #include "maps/scenes/scene_manager.h"
 #include "maps/world/world_manager.h"
 #include "online/server/handler_manager.h"
 #include "online/server/network_manager.h"
-#include "online/sign_in/platform_manager.h"
 #include "online/services/report_manager.h"
 #include "online/services/utility_manager.h"
+#include "online/sign_in/platform_manager.h"
 #include "platform/ground/description/class_registration.h"
+#include "platform/ground/objects/scenes.h"
 #include "platform/ground/system/log.h"
 #include "platform/ground/system/run.h"
-#include "platform/ground/objects/scenes.h"
-#include "playerdata/rules/achivement_manager.h"
-#include "playerdata/records/asset_manager.h"
 #include "playerdata/messages/message_manager.h"
+#include "playerdata/records/asset_manager.h"
+#include "playerdata/rules/achivement_manager.h"
 #include "playerdata/tutorials/tutorial_manager.h"
 #include "presentation/audio/audio_manager.h"
 #include "presentation/audio/bgm_manager.h"
@@ -46,7 +46,7 @@ namespace {
 constexpr int FRAME_RATE = 45;
 constexpr int SPAWN_LANES = 2;
 constexpr int REQUEST_LANES = 5;
-}
+}  // namespace
 
 GameMain* GameMain::Instance() { return FindManager<GameMain>("GameMain"); }
 
@@ -79,7 +79,7 @@ platform::Routine GameMain::_doInit() {
   UI_Manager::Instance()->Init();
   LC_ScreenCalls::Replace(std::make_unique<UI_ScreenAnswers>());
   if (m_bDebugVersion) UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_CONSOLE);
-  AD_AudioManager::Instance()->Init();                   // makes the channels to which the next one gives the volumes
+  AD_AudioManager::Instance()->Init();  // makes the channels to which the next one gives the volumes
   UT_PerformanceManager::Instance()->Init();
   UT_GameStatusManager::Instance()->Init();
   LA_LuaManager* kScripts = LA_LuaManager::Instance();
@@ -87,7 +87,8 @@ platform::Routine GameMain::_doInit() {
 
   // Stage 1: scripts, scenes and the game's data.
   while (!kScripts->IsBackThreadInitFinished()) co_await platform::nextFrame();
-  if (!kScripts->BackThreadError().empty()) co_return _startUpFailed("the script environment: " + kScripts->BackThreadError());
+  if (!kScripts->BackThreadError().empty())
+    co_return _startUpFailed("the script environment: " + kScripts->BackThreadError());
   kScripts->DoFile("LuaPCH.lua", "chunk");
   LC_SemaphoreManager::Instance()->Init();
   LC_SceneManager::Instance()->Init();
@@ -105,7 +106,8 @@ platform::Routine GameMain::_doInit() {
 
   // Stage 4: drops and skill effects.
   while (!kUnits->IsBackThreadInitFinished()) co_await platform::nextFrame();
-  if (!kUnits->BackThreadError().empty()) co_return _startUpFailed("the grid of the unit registry: " + kUnits->BackThreadError());
+  if (!kUnits->BackThreadError().empty())
+    co_return _startUpFailed("the grid of the unit registry: " + kUnits->BackThreadError());
   LC_DropManager::Instance()->Init();
   co_await LC_SkillEffectManager::Instance()->InitAsync();
 

@@ -15,21 +15,21 @@
 class GameMain : public platform::Component {
 public:
   enum GameMode : int {
-    GM_STANDALONE,                                       // all rules run here, the player's data lie in the save file
+    GM_STANDALONE,  // all rules run here, the player's data lie in the save file
     GM_WITHSERVER
   };
   BOOST_DESCRIBE_NESTED_ENUM(GameMode, GM_STANDALONE, GM_WITHSERVER)
 
-  static GameMain* Instance();                           // none in the tool scenes
-  static bool IsStandAlone();                            // also there
-  LC_StateMachine_GameMain* StateMachine() const { return m_kStateMachine; }      // none before the end of start-up
+  static GameMain* Instance();                                                // none in the tool scenes
+  static bool IsStandAlone();                                                 // also there
+  LC_StateMachine_GameMain* StateMachine() const { return m_kStateMachine; }  // none before the end of start-up
   bool GameInit() const { return m_bGameInitialized; }
 
   void firstFrame() override;
   void frame() override;
   void destroyed() override;
 
-  std::shared_ptr<NW_Session> m_kGameServerSession;      // only the one of the present mode is there
+  std::shared_ptr<NW_Session> m_kGameServerSession;  // only the one of the present mode is there
   std::shared_ptr<NW_Session> m_kStandaloneSession;
   platform::Ref<platform::PathGrid> m_kPathGridComponent;
   GameMode m_eGameMode = GM_STANDALONE;
@@ -37,7 +37,7 @@ public:
   bool m_bEnableLog = false;
 
   BOOST_DESCRIBE_CLASS(GameMain, (platform::Component),
-    (m_kPathGridComponent, m_eGameMode, m_bDebugVersion, m_bEnableLog, Instance, GameInit), (), ())
+                       (m_kPathGridComponent, m_eGameMode, m_bDebugVersion, m_bEnableLog, Instance, GameInit), (), ())
 
 private:
   platform::Routine _gameStart();

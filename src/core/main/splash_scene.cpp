@@ -28,7 +28,8 @@ void LC_Scene_Splash::firstFrame() {
 // The checker calls in every case; only a completed check is reported as a success.
 void LC_Scene_Splash::_finishedDownloadOBB() {
   if (m_kOBBDownloader->pro_DownloadCompleted())
-    UT_ReportManager::Instance()->ReportEventAsync(UT_ReportManager::RT_OBB_DOWNLOAD_SUCCESS, UT_ReportManager::RP_FIRE_BASE);
+    UT_ReportManager::Instance()->ReportEventAsync(UT_ReportManager::RT_OBB_DOWNLOAD_SUCCESS,
+                                                   UT_ReportManager::RP_FIRE_BASE);
   _startMovie();
 }
 

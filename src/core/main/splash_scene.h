@@ -13,7 +13,8 @@ public:
   bool m_bEnableLog = false;
   bool m_bDebugVersion = false;
 
-  BOOST_DESCRIBE_CLASS(LC_Scene_Splash, (platform::Component), (m_kOBBDownloader, m_bEnableLog, m_bDebugVersion), (), ())
+  BOOST_DESCRIBE_CLASS(LC_Scene_Splash, (platform::Component), (m_kOBBDownloader, m_bEnableLog, m_bDebugVersion), (),
+                       ())
 
 private:
   void _finishedDownloadOBB();

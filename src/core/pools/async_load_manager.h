@@ -11,10 +11,11 @@
 #include <vector>
 
 enum AsyncLoadState : int {
-  ALS_WAIT, ALS_LOADING,
-  ALS_FINISH,                                            // the result was handed over
-  ALS_CANCEL,                                            // withdrawn, its load still runs
-  ALS_DISPOSE                                            // over without a result
+  ALS_WAIT,
+  ALS_LOADING,
+  ALS_FINISH,  // the result was handed over
+  ALS_CANCEL,  // withdrawn, its load still runs
+  ALS_DISPOSE  // over without a result
 };
 
 class UT_AsyncLoadTask {
@@ -44,12 +45,12 @@ public:
   void Init();
   int Enqueue(PrefabType ePrefabType, std::string_view kResName, platform::SceneObject* kParent,
               UT_AsyncLoadTask::Callback kLoadCallback);
-  void Dequeue(int iAsyncTaskID);                        // no callback from now on
+  void Dequeue(int iAsyncTaskID);  // no callback from now on
   UT_AsyncLoadTask* FindAsyncLoadTask(int iAsyncLoadTaskID) const;
   void OnUpdate();
 
 private:
   std::vector<std::shared_ptr<UT_AsyncLoadTask>> m_kAsyncLoadTaskQueue;
-  size_t m_iMaxQueueNumber = 5;                          // positions of the queue that are worked on each frame
+  size_t m_iMaxQueueNumber = 5;  // positions of the queue that are worked on each frame
   int m_iLastTaskID = 0;
 };

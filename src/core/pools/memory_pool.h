@@ -5,7 +5,7 @@
 #include <functional>
 #include <utility>
 
-template<class T> class UT_MemoryPool {                  // T: a pointer that owns its object
+template<class T> class UT_MemoryPool {  // T: a pointer that owns its object
 public:
   using MemAlloc = std::function<T()>;
 
@@ -23,6 +23,6 @@ public:
   void Clear() { m_kPoolList.clear(); }
 
 private:
-  std::deque<T> m_kPoolList;                             // oldest first
+  std::deque<T> m_kPoolList;  // oldest first
   MemAlloc m_kMemAllocCallBack;
 };

@@ -4,8 +4,10 @@
 #include "platform/ground/system/log.h"
 
 UT_PrefabPool::UT_PrefabPool(std::string kPrefabResName, std::string kPrefabResPath, PrefabType eResType)
-  : m_kPrefabResName(std::move(kPrefabResName)), m_kInstanceName(m_kPrefabResName + "|"),
-    m_kPrefabResPath(std::move(kPrefabResPath)), m_eResType(eResType) {}
+  : m_kPrefabResName(std::move(kPrefabResName)),
+    m_kInstanceName(m_kPrefabResName + "|"),
+    m_kPrefabResPath(std::move(kPrefabResPath)),
+    m_eResType(eResType) {}
 
 platform::SceneObject* UT_PrefabPool::Alloc(platform::SceneObject* kParent, bool bAutoActive) {
   platform::SceneObject* kObject = _takeFree();
@@ -34,7 +36,7 @@ platform::SceneObject* UT_PrefabPool::_takeFree() {
       m_kInstances[kObject].m_bFree = false;
       return kObject;
     }
-    platform::logMessage(platform::LogKind::error, "NULL Instance");    // destroyed while it was parked
+    platform::logMessage(platform::LogKind::error, "NULL Instance");  // destroyed while it was parked
   }
   return nullptr;
 }
@@ -55,7 +57,7 @@ void UT_PrefabPool::Dealloc(platform::SceneObject* kObject) {
   if (kEntry.m_kInstance.get() == kObject && kEntry.m_bFree)
     return platform::logMessage(platform::LogKind::error, "Dealloc Twice : " + m_kPrefabResName);
   kEntry = {kObject, true};
-  if (kObject->name != m_kInstanceName) kObject->name = m_kInstanceName;          // users write behind the "|"
+  if (kObject->name != m_kInstanceName) kObject->name = m_kInstanceName;  // users write behind the "|"
   const LC_WorldManager* kWorld = LC_WorldManager::Instance();
   kObject->placeUnder(kWorld ? kWorld->m_kPoolNode.get() : nullptr);
   kObject->switchTo(false);

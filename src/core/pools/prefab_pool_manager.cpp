@@ -1,7 +1,7 @@
 #include "core/pools/prefab_pool_manager.h"
 
-#include "core/pools/async_load_manager.h"
 #include "core/helpers/manager.h"
+#include "core/pools/async_load_manager.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/description/element.h"
 #include "platform/ground/system/log.h"
@@ -30,7 +30,9 @@ bool IsThere(PrefabType ePrefabType, std::string_view kPath) {
 
 }  // namespace
 
-UT_PrefabPoolManager* UT_PrefabPoolManager::Instance() { return FindManager<UT_PrefabPoolManager>("UT_PrefabPoolManager"); }
+UT_PrefabPoolManager* UT_PrefabPoolManager::Instance() {
+  return FindManager<UT_PrefabPoolManager>("UT_PrefabPoolManager");
+}
 
 const UT_PrefabPoolManager::ConfigList* UT_PrefabPoolManager::FindPoolConfig(PrefabType ePrefabType) const {
   switch (ePrefabType) {
@@ -56,7 +58,7 @@ void UT_PrefabPoolManager::Init() {
     const auto eType = static_cast<PrefabType>(i);
     PoolMap& kMap = m_kPrefabPoolMaps[i];
     kMap.clear();
-    for (const PrefabPoolConfig& kConfig : *FindPoolConfig(eType))                 // of a name given twice the first stays
+    for (const PrefabPoolConfig& kConfig : *FindPoolConfig(eType))  // of a name given twice the first stays
       kMap.try_emplace(kConfig.m_kResName, kConfig.m_kResName, kConfig.m_kResPathName, eType);
   }
 }
@@ -99,7 +101,9 @@ int UT_PrefabPoolManager::AsyncLoad(PrefabType ePrefabType, std::string_view kRe
   return UT_AsyncLoadManager::Instance()->Enqueue(ePrefabType, kResName, kParent, std::move(kCallback));
 }
 
-void UT_PrefabPoolManager::UnLoadAsync(int iAsyncLoadTaskID) { UT_AsyncLoadManager::Instance()->Dequeue(iAsyncLoadTaskID); }
+void UT_PrefabPoolManager::UnLoadAsync(int iAsyncLoadTaskID) {
+  UT_AsyncLoadManager::Instance()->Dequeue(iAsyncLoadTaskID);
+}
 
 std::string UT_PrefabPoolManager::GetPrefabResPath(PrefabType ePrefabType, std::string_view kResName) {
   if (kResName.empty()) return {};

@@ -18,18 +18,18 @@
 class UT_PrefabPoolManager : public platform::Component, public platform::ContentChecked {
 public:
   struct PrefabPoolConfig {
-    std::string m_kResName;                              // under which it is asked for
-    std::string m_kResPathName;                          // in the package
+    std::string m_kResName;      // under which it is asked for
+    std::string m_kResPathName;  // in the package
     BOOST_DESCRIBE_CLASS(PrefabPoolConfig, (), (m_kResName, m_kResPathName), (), ())
   };
   using ConfigList = std::vector<PrefabPoolConfig>;
 
   static UT_PrefabPoolManager* Instance();
-  void Init();                                           // loads nothing yet
+  void Init();  // loads nothing yet
 
   // Without a parent the object stands at the top level and outlives every scene.
-  platform::SceneObject* Alloc(PrefabType ePrefabType, std::string_view kResName, platform::SceneObject* kParent = nullptr,
-                               bool bAutoActive = true);
+  platform::SceneObject* Alloc(PrefabType ePrefabType, std::string_view kResName,
+                               platform::SceneObject* kParent = nullptr, bool bAutoActive = true);
   void Dealloc(PrefabType ePrefabType, platform::SceneObject* kObject);
   // Sounds, textures and texts: the one loaded resource. It need not be returned.
   template<class T> std::shared_ptr<T> AllocShared(PrefabType ePrefabType, std::string_view kResName);
@@ -61,13 +61,15 @@ private:
   std::array<PoolMap, PT_MAX_COUNT> m_kPrefabPoolMaps;
 
   BOOST_DESCRIBE_CLASS(UT_PrefabPoolManager, (platform::Component),
-    (m_kLogicPrefabPoolConfigList, m_kGfxPrefabPoolConfigList, m_kModelPrefabPoolConfigList, m_kUIPrefabPoolConfigList,
-     m_kAudioPrefabPoolConfigList, m_kTexturePrefabPoolConfigList, m_kTerrainPrefabPoolConfigList,
-     m_kXmlPrefabPoolConfigList, m_kProjectilePrefabPoolConfigList, m_kUnitPrefabPoolConfigList,
-     m_kSceneChunkPrefabPoolConfigList, Instance, Alloc, Dealloc), (), ())
+                       (m_kLogicPrefabPoolConfigList, m_kGfxPrefabPoolConfigList, m_kModelPrefabPoolConfigList,
+                        m_kUIPrefabPoolConfigList, m_kAudioPrefabPoolConfigList, m_kTexturePrefabPoolConfigList,
+                        m_kTerrainPrefabPoolConfigList, m_kXmlPrefabPoolConfigList, m_kProjectilePrefabPoolConfigList,
+                        m_kUnitPrefabPoolConfigList, m_kSceneChunkPrefabPoolConfigList, Instance, Alloc, Dealloc),
+                       (), ())
 };
 
-template<class T> std::shared_ptr<T> UT_PrefabPoolManager::AllocShared(PrefabType ePrefabType, std::string_view kResName) {
+template<class T>
+std::shared_ptr<T> UT_PrefabPoolManager::AllocShared(PrefabType ePrefabType, std::string_view kResName) {
   UT_PrefabPool* kPool = FindPool(ePrefabType, kResName);
   if (!kPool) return nullptr;
   auto kResource = kPool->AllocShared<T>();

@@ -3,8 +3,8 @@
 #include "core/scripts/lua_helper.h"
 #include "core/scripts/lua_manager.h"
 #include "platform/ground/description/class_registration.h"
-#include "platform/ground/system/log.h"
 #include "platform/ground/objects/scene_object.h"
+#include "platform/ground/system/log.h"
 
 using platform::LogKind;
 using platform::SceneObject;
@@ -106,7 +106,8 @@ void LA_LuaComponent::_register(const LA_LuaExportEntry_MultiObject& kEntry) {
     } else if (platform::Component* const kComponent = kObject->findClass(kEntry.m_kNodeExportType)) {
       kValues.set(iKey, kComponent);
     } else {
-      return LogError("Lua Export Error:" + kEntry.m_kNodeAliasName + "[" + std::to_string(i) + "]|" + kEntry.m_kNodeExportType);
+      return LogError("Lua Export Error:" + kEntry.m_kNodeAliasName + "[" + std::to_string(i) + "]|" +
+                      kEntry.m_kNodeExportType);
     }
   }
   _setAliasValue(kEntry.m_kNodeAliasName, kValues);

@@ -19,7 +19,7 @@
 
 // Values arrive as texts; the script converts them.
 struct LA_LuaExportEntry_POD {
-  std::string m_kPODAliasName, m_kPODType, m_kPODStr;     // the type is a note for who authors it
+  std::string m_kPODAliasName, m_kPODType, m_kPODStr;  // the type is a note for who authors it
 };
 BOOST_DESCRIBE_STRUCT(LA_LuaExportEntry_POD, (), (m_kPODAliasName, m_kPODType, m_kPODStr))
 
@@ -49,25 +49,29 @@ BOOST_DESCRIBE_STRUCT(LA_LuaExportEntry_MultiObject, (), (m_kNodeAliasName, m_kN
 
 class LA_LuaComponent : public platform::Component {
 public:
-  std::string m_kLuaFileName;                             // below "LuaScript/"
+  std::string m_kLuaFileName;  // below "LuaScript/"
   std::vector<LA_LuaExportEntry_POD> m_kExportEntries_POD;
   std::vector<LA_LuaExportEntry_PODArray> m_kExportEntries_PODArray;
   std::vector<LA_LuaExportEntry_SingleObject> m_kExportEntries_SingleObject;
   std::vector<LA_LuaExportEntry_MultiObject> m_kExportEntries_MultiObject;
 
-  void InitLuaScript();                                   // by the owner
-  void ReLoadLuaScript();                                 // in a fresh environment, for all scripts
+  void InitLuaScript();    // by the owner
+  void ReLoadLuaScript();  // in a fresh environment, for all scripts
   const platform::ScriptTable& GetLuaScriptTable() const { return m_kLuaScriptTable; }
   // With the script's table as the only argument.
   platform::ScriptValues CallLuaFunction(std::string_view kLuaFuncName);
-  platform::ScriptValues CallLuaFunction(const platform::ScriptFunction& kLuaFunc) { return kLuaFunc.call(m_kLuaScriptTable); }
+  platform::ScriptValues CallLuaFunction(const platform::ScriptFunction& kLuaFunc) {
+    return kLuaFunc.call(m_kLuaScriptTable);
+  }
 
   void firstFrame() override { CallLuaFunction(m_kLuaFunction_Start); }
   void frame() override { CallLuaFunction(m_kLuaFunction_Update); }
   void destroyed() override;
 
-  BOOST_DESCRIBE_CLASS(LA_LuaComponent, (platform::Component), (m_kLuaFileName, m_kExportEntries_POD, m_kExportEntries_PODArray,
-    m_kExportEntries_SingleObject, m_kExportEntries_MultiObject, InitLuaScript, GetLuaScriptTable), (), ())
+  BOOST_DESCRIBE_CLASS(LA_LuaComponent, (platform::Component),
+                       (m_kLuaFileName, m_kExportEntries_POD, m_kExportEntries_PODArray, m_kExportEntries_SingleObject,
+                        m_kExportEntries_MultiObject, InitLuaScript, GetLuaScriptTable),
+                       (), ())
 
 private:
   void _registerExports();

@@ -26,8 +26,9 @@ template<class T> struct LA_HostList {
 namespace LA_Helper {
 
 // The scene object itself for the first three, which carries its own place; a component of this class for every other.
-constexpr std::array<std::string_view, 6> ms_ExportNodeType{"", "SceneObject", "Transform", "WidgetRect", "FadeGroup", "LC_MFO"};
-int GetExportNodeTypeIndex(std::string_view kExportType);                // -1: none of them
+constexpr std::array<std::string_view, 6> ms_ExportNodeType{"",           "SceneObject", "Transform",
+                                                            "WidgetRect", "FadeGroup",   "LC_MFO"};
+int GetExportNodeTypeIndex(std::string_view kExportType);  // -1: none of them
 bool IsSceneObjectType(std::string_view kExportType);
 
 std::shared_ptr<LA_HostList<int>> CreateHostIntList();

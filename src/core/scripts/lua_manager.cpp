@@ -28,7 +28,8 @@ void LA_LuaManager::UnInit() {
   m_kLuaEnv = nullptr;
 }
 
-platform::ScriptValues LA_LuaManager::DoFile(std::string_view kFileName, std::string_view kChunkName, const platform::ScriptTable& kEnv) {
+platform::ScriptValues LA_LuaManager::DoFile(std::string_view kFileName, std::string_view kChunkName,
+                                             const platform::ScriptTable& kEnv) {
   const auto kBytes = m_kLuaEnv ? LA_LuaLoader::Loader_FromResource(kFileName) : std::nullopt;
   return kBytes ? m_kLuaEnv->run(*kBytes, kChunkName, kEnv) : platform::ScriptValues();
 }

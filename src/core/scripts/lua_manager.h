@@ -2,8 +2,8 @@
 // everything else when the game ends. All scripts are packaged texts below "LuaScript/".
 #pragma once
 
-#include "platform/ground/system/background.h"
 #include "platform/ground/scripts/scripts.h"
+#include "platform/ground/system/background.h"
 
 #include <memory>
 #include <optional>
@@ -17,12 +17,13 @@ public:
   void InitAsync();
   bool IsBackThreadInitFinished() const { return m_kInitWork && m_kInitWork->done(); }
   const std::string& BackThreadError() const { return m_kInitWork->error(); }
-  void Init();                                           // at once, with the start script: only for a reload
+  void Init();  // at once, with the start script: only for a reload
   void UnInit();
 
-  platform::Scripts* GetLuaGlobalEnv() const { return m_kLuaEnv.get(); }         // none before and after
+  platform::Scripts* GetLuaGlobalEnv() const { return m_kLuaEnv.get(); }  // none before and after
   // Run in the given table, or the global one. A missing file is logged and gives nothing.
-  platform::ScriptValues DoFile(std::string_view kFileName, std::string_view kChunkName, const platform::ScriptTable& kEnv = {});
+  platform::ScriptValues DoFile(std::string_view kFileName, std::string_view kChunkName,
+                                const platform::ScriptTable& kEnv = {});
   platform::ScriptValues DoString(std::string_view kStr);
 
   // How an object of the game comes by its script: the file returns a table, names that it lacks are looked up among

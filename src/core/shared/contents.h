@@ -15,7 +15,7 @@ namespace Protocol {
 class ST_Vector2Int_PB;
 class ST_Vector3Int_PB;
 class ST_Vector4Int_PB;
-}
+}  // namespace Protocol
 
 using ContentVector = std::shared_ptr<Protocol::ST_Vector4Int_PB>;
 using ContentList = std::vector<ContentVector>;
@@ -23,8 +23,8 @@ using ContentList = std::vector<ContentVector>;
 namespace UT_Helper {
 
 ContentVector NewVec4Int(int iX, int iY, int iZ, int iW);
-std::string UnParseVec4Int(const Protocol::ST_Vector4Int_PB& kContent);       // "100 21 0 4"
-bool IsEqual(const ContentVector& kA, const ContentVector& kB);               // by value; none equals none only
+std::string UnParseVec4Int(const Protocol::ST_Vector4Int_PB& kContent);  // "100 21 0 4"
+bool IsEqual(const ContentVector& kA, const ContentVector& kB);          // by value; none equals none only
 
 // One vector for each kind, type and sub-key, in order of first appearance. The first one of each group is the
 // list's own object and carries the group's total from now on.

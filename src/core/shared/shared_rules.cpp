@@ -30,12 +30,18 @@ bool IsRace_Boss(int iRace) { return iRace == URT_BOSS; }
 
 bool IsRootUnitTypeID(int iUnitTypeID) {
   switch (iUnitTypeID) {
-    case RUID_HUMAN_1: case RUID_HUMAN_2: case RUID_HUMAN_3:
-    case RUID_ORC_1: case RUID_ORC_2:
+    case RUID_HUMAN_1:
+    case RUID_HUMAN_2:
+    case RUID_HUMAN_3:
+    case RUID_ORC_1:
+    case RUID_ORC_2:
     case RUID_UNDEAD_1:
-    case RUID_WILD_1: case RUID_WILD_2:
-    case RUID_DEVIL_1: case RUID_DEVIL_2:
-    case RUID_FANTANSTIC_1: case RUID_FANTANSTIC_2: return true;
+    case RUID_WILD_1:
+    case RUID_WILD_2:
+    case RUID_DEVIL_1:
+    case RUID_DEVIL_2:
+    case RUID_FANTANSTIC_1:
+    case RUID_FANTANSTIC_2: return true;
     default: return false;
   }
 }

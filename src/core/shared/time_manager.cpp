@@ -2,8 +2,8 @@
 
 #include "core/main/game_main.h"
 #include "online/server/network_manager.h"
-#include "platform/ground/system/calendar.h"
 #include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/calendar.h"
 #include "platform/ground/system/game_clock.h"
 
 PLATFORM_CLASS(UT_TimeManager)
@@ -11,7 +11,7 @@ PLATFORM_CLASS(UT_TimeManager)
 namespace {
 constexpr float SYNC_INTERVAL = 5;
 uint64_t DeviceSeconds() { return static_cast<uint64_t>(platform::localNow() / platform::ticksPerSecond); }
-}
+}  // namespace
 
 // The last engine time becomes 0 as well, so the next frame adds the whole time since launch.
 void UT_TimeManager::Init() {

@@ -16,7 +16,7 @@ public:
   void Init(float fExpireTime);
   bool IsExpire();
   void Reset();
-  float GetUnExpirePercent() const;                     // the part of the interval that has passed
+  float GetUnExpirePercent() const;  // the part of the interval that has passed
 private:
   float m_fExpireTime = 0.2f;
   float m_fLastExpireTime = 0;
@@ -25,7 +25,7 @@ private:
 class UT_TimeManager : public platform::Component {
 public:
   static UT_TimeManager* Instance() { return ms_kInstance; }
-  static float ProcessTime() { return ms_kInstance ? ms_kInstance->m_fProcessTime : 0; }   // 0 without a clock
+  static float ProcessTime() { return ms_kInstance ? ms_kInstance->m_fProcessTime : 0; }  // 0 without a clock
 
   void Init();
   float GetProcessTime() const { return m_fProcessTime; }
@@ -36,12 +36,14 @@ public:
   std::string GetClientGMTTime() const;
 
   void created() override { ms_kInstance = this; }
-  void destroyed() override { if (ms_kInstance == this) ms_kInstance = nullptr; }
+  void destroyed() override {
+    if (ms_kInstance == this) ms_kInstance = nullptr;
+  }
   void frameBegin() override;
 
 private:
   void _synchronise();
-  static inline UT_TimeManager* ms_kInstance = nullptr;   // of the present scene; timers read it all the time
+  static inline UT_TimeManager* ms_kInstance = nullptr;  // of the present scene; timers read it all the time
   float m_fProcessTime = 0;
   float m_fLastRealTime = 0;
   uint64_t m_ullSystemTime = 0;
@@ -49,7 +51,7 @@ private:
   UT_Timer m_kTimer_SyncServerTime;
 
   BOOST_DESCRIBE_CLASS(UT_TimeManager, (platform::Component),
-    (Instance, GetProcessTime, GetSystemTime, GetDateTimeTick, GetClientTime), (), ())
+                       (Instance, GetProcessTime, GetSystemTime, GetDateTimeTick, GetClientTime), (), ())
 };
 
 inline void UT_Timer::Init(float fExpireTime) {

@@ -39,7 +39,7 @@ ContentVector UT_GeneralTypeVariableMap::GetVec4Int(std::string_view kKey, bool 
   return value ? *value : UT_Helper::NewVec4Int(0, 0, 0, 0);
 }
 UT_GeneralTypeVariableMap::ContentListRef UT_GeneralTypeVariableMap::GetVec4IntList(std::string_view kKey,
-                                                                                   bool bStrict) const {
+                                                                                    bool bStrict) const {
   const ContentListRef* value = Find<ContentListRef>(kKey, bStrict);
   return value ? *value : std::make_shared<ContentList>();
 }

@@ -33,8 +33,8 @@ public:
   int32_t GetInt(std::string_view kKey, bool bStrict = false) const;
   uint32_t GetUInt(std::string_view kKey, bool bStrict = false) const;
   std::string GetString(std::string_view kKey, bool bStrict = false) const;
-  ContentVector GetVec4Int(std::string_view kKey, bool bStrict = false) const;        // nothing to find: new zeros
-  ContentListRef GetVec4IntList(std::string_view kKey, bool bStrict = false) const;   // nothing to find: a new list
+  ContentVector GetVec4Int(std::string_view kKey, bool bStrict = false) const;       // nothing to find: new zeros
+  ContentListRef GetVec4IntList(std::string_view kKey, bool bStrict = false) const;  // nothing to find: a new list
 
 private:
   using Value = std::variant<bool, int32_t, uint32_t, std::string, ContentVector, ContentListRef>;
@@ -43,6 +43,7 @@ private:
   std::map<std::string, Value, std::less<>> m_kVariables;
 
   BOOST_DESCRIBE_CLASS(UT_GeneralTypeVariableMap, (),
-    (ReUse, HaveVariable, SetBool, SetInt, SetUInt, SetString, SetVec4Int, SetVec4IntList,
-     GetBool, GetInt, GetUInt, GetString, GetVec4Int, GetVec4IntList), (), ())
+                       (ReUse, HaveVariable, SetBool, SetInt, SetUInt, SetString, SetVec4Int, SetVec4IntList, GetBool,
+                        GetInt, GetUInt, GetString, GetVec4Int, GetVec4IntList),
+                       (), ())
 };

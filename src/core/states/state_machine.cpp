@@ -96,9 +96,10 @@ void LC_StateMachine_Base::UpdateMachine(float fCurrentTime) {
   if (m_kCurrentState) {
     const unsigned uiEntry = m_uiEntries;
     const auto eResult = m_kCurrentState->StateProcess(*this, fCurrentTime, fStep, m_fCurrentStateProcessTime);
-    if (uiEntry != m_uiEntries) return;                 // the state was left or entered anew while it was asked
+    if (uiEntry != m_uiEntries) return;  // the state was left or entered anew while it was asked
     const bool bOther = m_eNextStateType != LC_StateDefine::ST_NONE && m_eNextStateType != m_eCurrentStateType;
-    const bool bOver = eResult == LC_State_Base::PROCESS_FINISH || (eResult == LC_State_Base::PROCESS_CANFINISH && bOther);
+    const bool bOver =
+      eResult == LC_State_Base::PROCESS_FINISH || (eResult == LC_State_Base::PROCESS_CANFINISH && bOther);
     if (!bOver) return;
   }
   if (!_leaveState(fCurrentTime, fStep)) return;

@@ -17,15 +17,17 @@ class LC_State_Base : public platform::Component {
 public:
   using StateType = LC_StateDefine::StateType;
   enum StateProcessResult : int {
-    PROCESS_HOLD,                     // stay, whatever is requested
-    PROCESS_CANFINISH,                // stay unless another state is requested
-    PROCESS_FINISH                    // over: on to the requested state, or to the default one
+    PROCESS_HOLD,       // stay, whatever is requested
+    PROCESS_CANFINISH,  // stay unless another state is requested
+    PROCESS_FINISH      // over: on to the requested state, or to the default one
   };
 
-  virtual void Init() {}              // sets m_eStateType
+  virtual void Init() {}  // sets m_eStateType
   virtual void StateStart(LC_StateMachine_Base&, float /*fCurrentTime*/, float /*fDeltaTime*/) {}
   virtual StateProcessResult StateProcess(LC_StateMachine_Base&, float /*fCurrentTime*/, float /*fDeltaTime*/,
-                                          float /*fStateProcessTime*/) { return PROCESS_FINISH; }
+                                          float /*fStateProcessTime*/) {
+    return PROCESS_FINISH;
+  }
   virtual void StateEnd(LC_StateMachine_Base&, float /*fCurrentTime*/, float /*fDeltaTime*/) {}
 
   StateType m_eStateType = LC_StateDefine::ST_NONE;
@@ -38,7 +40,7 @@ public:
 
   virtual void InitStateMachine();
   virtual void ReUse();
-  virtual void StartMachine(float fCurrentTime);                       // in the default state
+  virtual void StartMachine(float fCurrentTime);  // in the default state
   virtual void StartMachine(StateType eStateType, float fCurrentTime);
   virtual void UpdateMachine(float fCurrentTime);
   virtual void EndMachine(float fCurrentTime);
@@ -53,25 +55,27 @@ public:
   StateType CurrentStateType() const { return m_eCurrentStateType; }
   StateType NextStateType() const { return m_eNextStateType; }
   float GetCurrentStateProcessTime() const { return m_fCurrentStateProcessTime; }
-  void SetRunTimeParameter(const std::string& kName, std::any kValue) { m_kRunTimeParameters[kName] = std::move(kValue); }
+  void SetRunTimeParameter(const std::string& kName, std::any kValue) {
+    m_kRunTimeParameters[kName] = std::move(kValue);
+  }
   std::any GetRunTimeParameter(const std::string& kName) const;
 
-  std::vector<platform::Ref<LC_State_Base>> m_kStateBaseList;          // authored; empty: all states of the object
+  std::vector<platform::Ref<LC_State_Base>> m_kStateBaseList;  // authored; empty: all states of the object
 
 protected:
   StateType m_eDefaultStateType = LC_StateDefine::ST_NONE;
 
 private:
   void _addStateToMap(LC_State_Base& kState);
-  bool _enterState(StateType eStateType, float fCurrentTime);          // false when there is no such state
-  bool _leaveState(float fCurrentTime, float fStep);                   // false when another state was forced meanwhile
+  bool _enterState(StateType eStateType, float fCurrentTime);  // false when there is no such state
+  bool _leaveState(float fCurrentTime, float fStep);           // false when another state was forced meanwhile
   void _logMissing(StateType eStateType, const char* kWhat, const char* kAction) const;
-  float _timeStep(float fCurrentTime);                                 // since the last update, never negative
+  float _timeStep(float fCurrentTime);  // since the last update, never negative
 
   StateType m_eCurrentStateType = LC_StateDefine::ST_NONE;
   StateType m_eNextStateType = LC_StateDefine::ST_NONE;
   platform::Ref<LC_State_Base> m_kCurrentState;
-  unsigned m_uiEntries = 0;                                            // how often a state was entered
+  unsigned m_uiEntries = 0;  // how often a state was entered
   float m_fLastUpdateTime = 0;
   float m_fCurrentStateProcessTime = 0;
   float m_fCurrentStateUpdateSpeed = 1;

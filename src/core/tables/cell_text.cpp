@@ -2,8 +2,8 @@
 
 #include "core/debug/debug.h"
 #include "core/shared/vectors.pb.h"
-#include "platform/ground/system/files.h"
 #include "platform/ground/basics/text.h"
+#include "platform/ground/system/files.h"
 
 #include <array>
 #include <optional>

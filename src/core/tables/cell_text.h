@@ -53,11 +53,11 @@ std::vector<platform::Vec4> ParseVector4FloatList(std::string_view kContent);
 using KeyValues = platform::OrderedMap<std::string, std::vector<std::string>>;
 KeyValues ParseKeyValue(std::string_view kContent);
 std::vector<std::pair<float, std::vector<int>>> ParseFloatKeyAndIntListValue(std::string_view kContent);
-std::string GetStringValueByKey(std::string_view kContent, std::string_view kKey);   // bars and all; "" when absent
+std::string GetStringValueByKey(std::string_view kContent, std::string_view kKey);  // bars and all; "" when absent
 
 // The chosen parts with two digits at least and ":" between neighbours; what lies above them is dropped.
 std::string FormatTimeString(int64_t iTime, bool bDay, bool bHour, bool bMin, bool bSec);
 
-void ConvertCSVFileToASCII(const std::string& kFilePath);   // writes the file anew as UTF-8 text
+void ConvertCSVFileToASCII(const std::string& kFilePath);  // writes the file anew as UTF-8 text
 
 }  // namespace UT_Helper

@@ -10,7 +10,7 @@
 // A kind of cash.
 struct CF_CashConfig {
   struct DataEntry {
-    int _iID = 0;                           // Protocol CashType
+    int _iID = 0;  // Protocol CashType
     std::string _kName;
     std::string _kDescript;
     BOOST_DESCRIBE_CLASS(DataEntry, (), (_iID, _kName, _kDescript), (), ())
@@ -20,9 +20,9 @@ struct CF_CashConfig {
 // What one piece of a content is worth that has no row of its own.
 struct CF_PriceConfig {
   struct DataEntry {
-    int _iID = 0;                           // only a number; the two types are the key
-    std::string _kName;                     // unread
-    int _iMainType = 0;                     // Vec4XType
+    int _iID = 0;        // only a number; the two types are the key
+    std::string _kName;  // unread
+    int _iMainType = 0;  // Vec4XType
     int _iSubType = 0;
     float _fPrice = 0;
     BOOST_DESCRIBE_CLASS(DataEntry, (), (_iID, _kName, _iMainType, _iSubType, _fPrice), (), ())
@@ -34,11 +34,11 @@ struct CF_ItemConfig {
   struct DataEntry {
     int _iID = 0;
     std::string _kName;
-    std::string _kAliasName;                // on detail pages and in the secret shop
+    std::string _kAliasName;  // on detail pages and in the secret shop
     std::string _kDescript;
-    std::string _kIconPath;                 // in atlas "ItemIcon"
-    int _iItemType = 0;                     // LC_Helper::ItemType
-    int _iRaceType = 0;                     // the element: 1001 to 1004
+    std::string _kIconPath;  // in atlas "ItemIcon"
+    int _iItemType = 0;      // LC_Helper::ItemType
+    int _iRaceType = 0;      // the element: 1001 to 1004
     int _iRank = 0;
     float _fPrice = 0;                      // of one item, and the budget of a food's effects
     std::string _kDecompositeContent;       // what taking apart can give; the counts are not used
@@ -51,10 +51,12 @@ struct CF_ItemConfig {
     float _fEatPriceScale_Devil = 0;
     float _fEatPriceScale_Undead = 0;
     float _fEatPriceScale_Fantanstic = 0;
-    BOOST_DESCRIBE_CLASS(DataEntry, (), (_iID, _kName, _kAliasName, _kDescript, _kIconPath, _iItemType,
-      _iRaceType, _iRank, _fPrice, _kDecompositeContent, _iEvolveItemTypeID, _kItemFood_PositiveEffect,
-      _iEatStandardMC, _fEatPriceScale_Human, _fEatPriceScale_Orc, _fEatPriceScale_Wild,
-      _fEatPriceScale_Devil, _fEatPriceScale_Undead, _fEatPriceScale_Fantanstic), (), ())
+    BOOST_DESCRIBE_CLASS(DataEntry, (),
+                         (_iID, _kName, _kAliasName, _kDescript, _kIconPath, _iItemType, _iRaceType, _iRank, _fPrice,
+                          _kDecompositeContent, _iEvolveItemTypeID, _kItemFood_PositiveEffect, _iEatStandardMC,
+                          _fEatPriceScale_Human, _fEatPriceScale_Orc, _fEatPriceScale_Wild, _fEatPriceScale_Devil,
+                          _fEatPriceScale_Undead, _fEatPriceScale_Fantanstic),
+                         (), ())
   };
 };
 
@@ -64,8 +66,8 @@ struct CF_FormulaConfig {
     int _iID = 0;
     std::string _kName;
     std::string _kDescript;
-    int _iRootFormulaID = 0;                // unread
-    int _iFormulaType = 0;                  // 200 unit, 300 item
+    int _iRootFormulaID = 0;  // unread
+    int _iFormulaType = 0;    // 200 unit, 300 item
     int _iFormulaRaceType = 0;
     int _iFormulaRank = 0;
     int _iPreFormulaID = 0;                 // unit formula that must be known; 0: a root
@@ -73,9 +75,11 @@ struct CF_FormulaConfig {
     int _iMagicCircleItemTypeID = 0;        // consumed by evolving the unit
     std::string _kSephirotPath;             // cash types of the nodes to set, in order
     std::string _kCompositeCost;            // contents for one piece; xx: cannot be composed
-    BOOST_DESCRIBE_CLASS(DataEntry, (), (_iID, _kName, _kDescript, _iRootFormulaID, _iFormulaType,
-      _iFormulaRaceType, _iFormulaRank, _iPreFormulaID, _kPreUnitAttributeRequest, _iMagicCircleItemTypeID,
-      _kSephirotPath, _kCompositeCost), (), ())
+    BOOST_DESCRIBE_CLASS(DataEntry, (),
+                         (_iID, _kName, _kDescript, _iRootFormulaID, _iFormulaType, _iFormulaRaceType, _iFormulaRank,
+                          _iPreFormulaID, _kPreUnitAttributeRequest, _iMagicCircleItemTypeID, _kSephirotPath,
+                          _kCompositeCost),
+                         (), ())
   };
 };
 
@@ -83,8 +87,8 @@ struct CF_FormulaConfig {
 struct CF_DropConfig {
   struct DataEntry {
     int _iID = 0;
-    std::string _kName;                     // unread
-    std::string _kContents1;                // key=value settings; xx: unused
+    std::string _kName;       // unread
+    std::string _kContents1;  // key=value settings; xx: unused
     std::string _kContents2;
     std::string _kContents3;
     std::string _kContents4;
@@ -96,17 +100,18 @@ struct CF_DropConfig {
 struct CF_RewardConfig {
   struct DataEntry {
     int _iID = 0;
-    std::string _kName;                     // unread
-    std::string _kChestConfig_Common;       // weight=drop|drop;..
-    std::string _kChestConfig_Human;        // the same; xx: none
+    std::string _kName;                // unread
+    std::string _kChestConfig_Common;  // weight=drop|drop;..
+    std::string _kChestConfig_Human;   // the same; xx: none
     std::string _kChestConfig_Orc;
     std::string _kChestConfig_Undead;
     std::string _kChestConfig_Wild;
     std::string _kChestConfig_Devil;
     std::string _kChestConfig_Fantanstic;
-    BOOST_DESCRIBE_CLASS(DataEntry, (), (_iID, _kName, _kChestConfig_Common, _kChestConfig_Human,
-      _kChestConfig_Orc, _kChestConfig_Undead, _kChestConfig_Wild, _kChestConfig_Devil,
-      _kChestConfig_Fantanstic), (), ())
+    BOOST_DESCRIBE_CLASS(DataEntry, (),
+                         (_iID, _kName, _kChestConfig_Common, _kChestConfig_Human, _kChestConfig_Orc,
+                          _kChestConfig_Undead, _kChestConfig_Wild, _kChestConfig_Devil, _kChestConfig_Fantanstic),
+                         (), ())
   };
 };
 
@@ -114,10 +119,10 @@ struct CF_RewardConfig {
 struct CF_WorldAreaConfig {
   struct DataEntry {
     int _iID = 0;
-    std::string _kName;                     // unread
-    int _iTalkIDBeforeStoryFight = 0;       // 0: none
+    std::string _kName;                // unread
+    int _iTalkIDBeforeStoryFight = 0;  // 0: none
     int _iTalkIDAfterStoryFight = 0;
-    std::string _kStoryFightEnemyConfig;    // Model=;CameraPos=;CameraRot=
+    std::string _kStoryFightEnemyConfig;  // Model=;CameraPos=;CameraRot=
     int _iRaceType = 0;
     std::string _kSceneResName;             // the battle scene
     std::string _kWorldAreaFunc;            // FuncType=WFT_..;FuncID=; xx: none
@@ -125,9 +130,11 @@ struct CF_WorldAreaConfig {
     int _iAutoProduct_TimeLimit = 0;        // hours that pile up
     std::string _kAutoProduct_ContentList;  // possible products; the counts are not used
     int _iRebelCDInHour = 0;                // before the area can rebel again
-    BOOST_DESCRIBE_CLASS(DataEntry, (), (_iID, _kName, _iTalkIDBeforeStoryFight, _iTalkIDAfterStoryFight,
-      _kStoryFightEnemyConfig, _iRaceType, _kSceneResName, _kWorldAreaFunc, _fAutoProductPrice,
-      _iAutoProduct_TimeLimit, _kAutoProduct_ContentList, _iRebelCDInHour), (), ())
+    BOOST_DESCRIBE_CLASS(DataEntry, (),
+                         (_iID, _kName, _iTalkIDBeforeStoryFight, _iTalkIDAfterStoryFight, _kStoryFightEnemyConfig,
+                          _iRaceType, _kSceneResName, _kWorldAreaFunc, _fAutoProductPrice, _iAutoProduct_TimeLimit,
+                          _kAutoProduct_ContentList, _iRebelCDInHour),
+                         (), ())
   };
 };
 
@@ -135,27 +142,29 @@ struct CF_WorldAreaConfig {
 struct CF_StoryDifficultConfig {
   struct DataEntry {
     int _iID = 0;
-    std::string _kDescript;                 // unread
+    std::string _kDescript;  // unread
     int _iDifficultLevel = 0;
-    int _iStandardMC = 0;                   // troop strength it is made for
-    int _iNeedMagicForce = 0;               // of the world, to be open
+    int _iStandardMC = 0;      // troop strength it is made for
+    int _iNeedMagicForce = 0;  // of the world, to be open
     int _iGiveMagicForce = 0;
-    int _iPrice = 0;                        // worth of the reward
-    std::string _kVictoryFixReward;         // contents of every win
-    std::string _kUnitTypeIDs;              // the three enemy types, for the map script
-    std::string _kUnitsConfig_Minor;        // Rank=;Rate=;Count=
-    std::string _kUnitsConfig_Normal;       // the same
-    std::string _kUnitsConfig_Elite;        // the same
+    int _iPrice = 0;                   // worth of the reward
+    std::string _kVictoryFixReward;    // contents of every win
+    std::string _kUnitTypeIDs;         // the three enemy types, for the map script
+    std::string _kUnitsConfig_Minor;   // Rank=;Rate=;Count=
+    std::string _kUnitsConfig_Normal;  // the same
+    std::string _kUnitsConfig_Elite;   // the same
     int _iVictoryAttributeEXP = 0;
     int _iVictoryHeroEXP = 0;
-    int _iVictoryOtherRewardConfigID = 0;   // row of the rewards
+    int _iVictoryOtherRewardConfigID = 0;  // row of the rewards
     int _iDropRewardConfigID = 0;
-    std::string _kCreatureDropConfig;       // Price=;Rate=
+    std::string _kCreatureDropConfig;  // Price=;Rate=
     std::string _kBuildingDropConfig;
-    BOOST_DESCRIBE_CLASS(DataEntry, (), (_iID, _kDescript, _iDifficultLevel, _iStandardMC, _iNeedMagicForce,
-      _iGiveMagicForce, _iPrice, _kVictoryFixReward, _kUnitTypeIDs, _kUnitsConfig_Minor,
-      _kUnitsConfig_Normal, _kUnitsConfig_Elite, _iVictoryAttributeEXP, _iVictoryHeroEXP,
-      _iVictoryOtherRewardConfigID, _iDropRewardConfigID, _kCreatureDropConfig, _kBuildingDropConfig), (), ())
+    BOOST_DESCRIBE_CLASS(DataEntry, (),
+                         (_iID, _kDescript, _iDifficultLevel, _iStandardMC, _iNeedMagicForce, _iGiveMagicForce, _iPrice,
+                          _kVictoryFixReward, _kUnitTypeIDs, _kUnitsConfig_Minor, _kUnitsConfig_Normal,
+                          _kUnitsConfig_Elite, _iVictoryAttributeEXP, _iVictoryHeroEXP, _iVictoryOtherRewardConfigID,
+                          _iDropRewardConfigID, _kCreatureDropConfig, _kBuildingDropConfig),
+                         (), ())
   };
 };
 
@@ -163,24 +172,26 @@ struct CF_StoryDifficultConfig {
 struct CF_RebelDifficultConfig {
   struct DataEntry {
     int _iID = 0;
-    std::string _kName;                     // unread
-    int _iStandardMC = 0;                   // troop strength it is made for
-    std::string _kUnitFormulaRank;          // ranks of the unit types: minor|normal|elite
-    std::string _kUnitsConfig_Minor;        // Rank=;Rate=;Count=
-    std::string _kUnitsConfig_Normal;       // the same
-    std::string _kUnitsConfig_Elite;        // the same
+    std::string _kName;                // unread
+    int _iStandardMC = 0;              // troop strength it is made for
+    std::string _kUnitFormulaRank;     // ranks of the unit types: minor|normal|elite
+    std::string _kUnitsConfig_Minor;   // Rank=;Rate=;Count=
+    std::string _kUnitsConfig_Normal;  // the same
+    std::string _kUnitsConfig_Elite;   // the same
     int _iDifficultLevel = 0;
-    int _iPrice = 0;                        // worth of the reward
+    int _iPrice = 0;  // worth of the reward
     int _iVictoryAttributeEXP = 0;
     int _iVictoryHeroEXP = 0;
-    int _iVictoryOtherRewardConfigID = 0;   // row of the rewards
+    int _iVictoryOtherRewardConfigID = 0;  // row of the rewards
     int _iDropRewardConfigID = 0;
-    std::string _kCreatureDropConfig;       // Price=;Rate=
+    std::string _kCreatureDropConfig;  // Price=;Rate=
     std::string _kBuildingDropConfig;
-    BOOST_DESCRIBE_CLASS(DataEntry, (), (_iID, _kName, _iStandardMC, _kUnitFormulaRank, _kUnitsConfig_Minor,
-      _kUnitsConfig_Normal, _kUnitsConfig_Elite, _iDifficultLevel, _iPrice, _iVictoryAttributeEXP,
-      _iVictoryHeroEXP, _iVictoryOtherRewardConfigID, _iDropRewardConfigID, _kCreatureDropConfig,
-      _kBuildingDropConfig), (), ())
+    BOOST_DESCRIBE_CLASS(DataEntry, (),
+                         (_iID, _kName, _iStandardMC, _kUnitFormulaRank, _kUnitsConfig_Minor, _kUnitsConfig_Normal,
+                          _kUnitsConfig_Elite, _iDifficultLevel, _iPrice, _iVictoryAttributeEXP, _iVictoryHeroEXP,
+                          _iVictoryOtherRewardConfigID, _iDropRewardConfigID, _kCreatureDropConfig,
+                          _kBuildingDropConfig),
+                         (), ())
   };
 };
 
@@ -188,21 +199,23 @@ struct CF_RebelDifficultConfig {
 struct CF_DungeonDifficultConfig {
   struct DataEntry {
     int _iID = 0;
-    std::string _kName;                     // unread
-    int _iStandardMC = 0;                   // troop strength it is made for
-    std::string _kMapSize;                  // smallest and largest size in chunks
-    std::string _kUnitFormulaRank;          // ranks of the unit types: minor|normal|elite
-    std::string _kUnitsConfig_Minor;        // Rank=;Rate=;Count=
-    std::string _kUnitsConfig_Normal;       // the same
-    std::string _kUnitsConfig_Elite;        // the same
-    int _iPrice = 0;                        // unread, like all that follow
-    int _kVictoryAttributeEXP = 0;          // a number all the same
+    std::string _kName;                // unread
+    int _iStandardMC = 0;              // troop strength it is made for
+    std::string _kMapSize;             // smallest and largest size in chunks
+    std::string _kUnitFormulaRank;     // ranks of the unit types: minor|normal|elite
+    std::string _kUnitsConfig_Minor;   // Rank=;Rate=;Count=
+    std::string _kUnitsConfig_Normal;  // the same
+    std::string _kUnitsConfig_Elite;   // the same
+    int _iPrice = 0;                   // unread, like all that follow
+    int _kVictoryAttributeEXP = 0;     // a number all the same
     int _iRewardConfigID = 0;
     std::string _kCreatureDropConfig;
     std::string _kBuildingDropConfig;
-    BOOST_DESCRIBE_CLASS(DataEntry, (), (_iID, _kName, _iStandardMC, _kMapSize, _kUnitFormulaRank,
-      _kUnitsConfig_Minor, _kUnitsConfig_Normal, _kUnitsConfig_Elite, _iPrice, _kVictoryAttributeEXP,
-      _iRewardConfigID, _kCreatureDropConfig, _kBuildingDropConfig), (), ())
+    BOOST_DESCRIBE_CLASS(DataEntry, (),
+                         (_iID, _kName, _iStandardMC, _kMapSize, _kUnitFormulaRank, _kUnitsConfig_Minor,
+                          _kUnitsConfig_Normal, _kUnitsConfig_Elite, _iPrice, _kVictoryAttributeEXP, _iRewardConfigID,
+                          _kCreatureDropConfig, _kBuildingDropConfig),
+                         (), ())
   };
 };
 
@@ -210,20 +223,22 @@ struct CF_DungeonDifficultConfig {
 struct CF_ChallengeEndlessConfig {
   struct DataEntry {
     int _iID = 0;
-    std::string _kName;                     // unread
-    int _iStandardMC = 0;                   // unread
-    std::string _kUnitFormulaRank;          // ranks of the unit types: minor|normal|elite
-    std::string _kUnitsConfig_Minor;        // Rank=;Rate=;Count=
-    std::string _kUnitsConfig_Normal;       // the same
-    std::string _kUnitsConfig_Elite;        // the same
-    int _iDifficultLevel = 0;               // unread
-    int _iPrice = 0;                        // worth of the reward
+    std::string _kName;                // unread
+    int _iStandardMC = 0;              // unread
+    std::string _kUnitFormulaRank;     // ranks of the unit types: minor|normal|elite
+    std::string _kUnitsConfig_Minor;   // Rank=;Rate=;Count=
+    std::string _kUnitsConfig_Normal;  // the same
+    std::string _kUnitsConfig_Elite;   // the same
+    int _iDifficultLevel = 0;          // unread
+    int _iPrice = 0;                   // worth of the reward
     int _iVictoryAttributeEXP = 0;
     int _iVictoryHeroEXP = 0;
     int _iVictoryRewardChallengeCoin = 0;
-    BOOST_DESCRIBE_CLASS(DataEntry, (), (_iID, _kName, _iStandardMC, _kUnitFormulaRank, _kUnitsConfig_Minor,
-      _kUnitsConfig_Normal, _kUnitsConfig_Elite, _iDifficultLevel, _iPrice, _iVictoryAttributeEXP,
-      _iVictoryHeroEXP, _iVictoryRewardChallengeCoin), (), ())
+    BOOST_DESCRIBE_CLASS(DataEntry, (),
+                         (_iID, _kName, _iStandardMC, _kUnitFormulaRank, _kUnitsConfig_Minor, _kUnitsConfig_Normal,
+                          _kUnitsConfig_Elite, _iDifficultLevel, _iPrice, _iVictoryAttributeEXP, _iVictoryHeroEXP,
+                          _iVictoryRewardChallengeCoin),
+                         (), ())
   };
 };
 
@@ -231,20 +246,22 @@ struct CF_ChallengeEndlessConfig {
 struct CF_ChallengePushConfig {
   struct DataEntry {
     int _iID = 0;
-    std::string _kName;                     // unread
+    std::string _kName;  // unread
     int _iStandardMC = 0;
-    std::string _kUnitFormulaRank;          // ranks of the unit types: minor|normal|elite
-    std::string _kUnitsConfig_Minor;        // Rank=;Rate=;Count=
-    std::string _kUnitsConfig_Normal;       // the same
-    std::string _kUnitsConfig_Elite;        // the same
+    std::string _kUnitFormulaRank;     // ranks of the unit types: minor|normal|elite
+    std::string _kUnitsConfig_Minor;   // Rank=;Rate=;Count=
+    std::string _kUnitsConfig_Normal;  // the same
+    std::string _kUnitsConfig_Elite;   // the same
     int _iDifficultLevel = 0;
     int _iPrice = 0;
     int _iVictoryAttributeEXP = 0;
     int _iVictoryCapacityEXP = 0;
     std::string _kBuildingDropChestConfig;
-    BOOST_DESCRIBE_CLASS(DataEntry, (), (_iID, _kName, _iStandardMC, _kUnitFormulaRank, _kUnitsConfig_Minor,
-      _kUnitsConfig_Normal, _kUnitsConfig_Elite, _iDifficultLevel, _iPrice, _iVictoryAttributeEXP,
-      _iVictoryCapacityEXP, _kBuildingDropChestConfig), (), ())
+    BOOST_DESCRIBE_CLASS(DataEntry, (),
+                         (_iID, _kName, _iStandardMC, _kUnitFormulaRank, _kUnitsConfig_Minor, _kUnitsConfig_Normal,
+                          _kUnitsConfig_Elite, _iDifficultLevel, _iPrice, _iVictoryAttributeEXP, _iVictoryCapacityEXP,
+                          _kBuildingDropChestConfig),
+                         (), ())
   };
 };
 
@@ -253,15 +270,17 @@ struct CF_AchivementConfig {
   struct DataEntry {
     int _iID = 0;
     std::string _kName;
-    std::string _kIconPath;                 // in atlas "SymbolIcon"
+    std::string _kIconPath;  // in atlas "SymbolIcon"
     std::string _kDescript;
-    std::string _kProtoType;                // the kind, by name
-    std::string _kConfig;                   // key=value settings of the kind
+    std::string _kProtoType;  // the kind, by name
+    std::string _kConfig;     // key=value settings of the kind
     int _iRank = 0;
-    int _iQuality = 0;                      // LC_Helper::AchivementQuality
-    std::string _kReward;                   // contents; xx: none
-    int _iIntegralReward = 0;               // points
-    BOOST_DESCRIBE_CLASS(DataEntry, (), (_iID, _kName, _kIconPath, _kDescript, _kProtoType, _kConfig, _iRank,
-      _iQuality, _kReward, _iIntegralReward), (), ())
+    int _iQuality = 0;         // LC_Helper::AchivementQuality
+    std::string _kReward;      // contents; xx: none
+    int _iIntegralReward = 0;  // points
+    BOOST_DESCRIBE_CLASS(DataEntry, (),
+                         (_iID, _kName, _kIconPath, _kDescript, _kProtoType, _kConfig, _iRank, _iQuality, _kReward,
+                          _iIntegralReward),
+                         (), ())
   };
 };

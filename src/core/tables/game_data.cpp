@@ -1,12 +1,14 @@
 #include "core/tables/game_data.h"
 
 #include "core/debug/debug.h"
-#include "core/tables/game_data_file.h"
 #include "core/shared/shared_rules.h"
+#include "core/tables/game_data_file.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/run.h"
 
-#define GAME_TABLE(Table) PLATFORM_CLASS(Table::DataEntry) PLATFORM_CLASS(GameTable<Table>)
+#define GAME_TABLE(Table)          \
+  PLATFORM_CLASS(Table::DataEntry) \
+  PLATFORM_CLASS(GameTable<Table>)
 GAME_TABLE(CF_AchivementConfig)
 GAME_TABLE(CF_BuffConfig)
 GAME_TABLE(CF_CashConfig)
@@ -43,7 +45,9 @@ namespace {
 
 constexpr std::string_view packagedPath = "GameLogicData/GameLogicAsset";
 
-struct LoadedTables { std::shared_ptr<const LC_DBManager> instance; };
+struct LoadedTables {
+  std::shared_ptr<const LC_DBManager> instance;
+};
 
 }  // namespace
 
@@ -72,7 +76,7 @@ std::shared_ptr<LC_DBManager> platform::ResourceKind<LC_DBManager>::read(const s
   return ReadGameData(bytes);
 }
 
-std::string_view GameTableBase::Name() const {      // of the class "CF_UnitConfig::DataEntry"
+std::string_view GameTableBase::Name() const {  // of the class "CF_UnitConfig::DataEntry"
   constexpr size_t prefix = std::string_view("CF_").size();
   return m_kRowClass.name.substr(prefix, m_kRowClass.name.find("::") - prefix);
 }

@@ -7,8 +7,8 @@
 #include "core/tables/economy_tables.h"
 #include "core/tables/game_table.h"
 #include "core/tables/unit_tables.h"
-#include "platform/ground/system/resources.h"
 #include "platform/ground/objects/routine.h"
+#include "platform/ground/system/resources.h"
 
 #include <array>
 #include <memory>
@@ -17,7 +17,7 @@ class LC_DBManager {
 public:
   static const LC_DBManager* Instance();
   static platform::Routine LoadDBAssetAsync();
-  static void LoadDBAssetSync();                    // for tool scenes
+  static void LoadDBAssetSync();  // for tool scenes
   static void CreateInstance(std::shared_ptr<const LC_DBManager> kTables);
 
   GameTable<CF_AchivementConfig> m_kCSVAchivementConfig;
@@ -45,13 +45,16 @@ public:
   GameTable<CF_UnitTalkConfig> m_kCSVUnitTalkConfig;
   GameTable<CF_WorldAreaConfig> m_kCSVWorldAreaConfig;
 
-  std::vector<GameTableBase*> Tables();             // all of them, in the order above
-  BOOST_DESCRIBE_CLASS(LC_DBManager, (), (Instance, m_kCSVAchivementConfig, m_kCSVBuffConfig, m_kCSVCashConfig,
-    m_kCSVChallengeEndlssConfig, m_kCSVChallengePushConfig, m_kCSVDropConfig, m_kCSVDungeonDifficultConfig,
-    m_kCSVFormulaConfig, m_kCSVHeroConfig, m_kCSVHeroSkillConfig, m_kCSVItemConfig, m_kCSVPriceConfig,
-    m_kCSVSkillEffectConfig, m_kCSVStoryDifficultConfig, m_kCSVTroopShapeConfig, m_kCSVRebelDifficultConfig,
-    m_kCSVRewardConfig, m_kCSVUnitConfig, m_kCSVUnitAttributeLevelUp, m_kCSVUnitAttributeStandard,
-    m_kCSVUnitCapacityLevelUp, m_kCSVUnitFilterConfig, m_kCSVUnitTalkConfig, m_kCSVWorldAreaConfig), (), ())
+  std::vector<GameTableBase*> Tables();  // all of them, in the order above
+  BOOST_DESCRIBE_CLASS(LC_DBManager, (),
+                       (Instance, m_kCSVAchivementConfig, m_kCSVBuffConfig, m_kCSVCashConfig,
+                        m_kCSVChallengeEndlssConfig, m_kCSVChallengePushConfig, m_kCSVDropConfig,
+                        m_kCSVDungeonDifficultConfig, m_kCSVFormulaConfig, m_kCSVHeroConfig, m_kCSVHeroSkillConfig,
+                        m_kCSVItemConfig, m_kCSVPriceConfig, m_kCSVSkillEffectConfig, m_kCSVStoryDifficultConfig,
+                        m_kCSVTroopShapeConfig, m_kCSVRebelDifficultConfig, m_kCSVRewardConfig, m_kCSVUnitConfig,
+                        m_kCSVUnitAttributeLevelUp, m_kCSVUnitAttributeStandard, m_kCSVUnitCapacityLevelUp,
+                        m_kCSVUnitFilterConfig, m_kCSVUnitTalkConfig, m_kCSVWorldAreaConfig),
+                       (), ())
 };
 
 template<> struct platform::ResourceKind<LC_DBManager> {

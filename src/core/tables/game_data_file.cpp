@@ -26,7 +26,10 @@ public:
     bytes.insert(bytes.end(), first, first + size);
   }
   void Number(uint32_t value) { Raw(&value, sizeof value); }
-  void Text(std::string_view text) { Number(static_cast<uint32_t>(text.size())); Raw(text.data(), text.size()); }
+  void Text(std::string_view text) {
+    Number(static_cast<uint32_t>(text.size()));
+    Raw(text.data(), text.size());
+  }
 };
 
 // Everything reads as zero or empty once the bytes have run out.
@@ -38,11 +41,16 @@ public:
   void Raw(void* target, size_t size) {
     if (const auto part = Take(size); !part.empty()) std::memcpy(target, part.data(), size);
   }
-  uint32_t Number() { uint32_t value = 0; Raw(&value, sizeof value); return value; }
+  uint32_t Number() {
+    uint32_t value = 0;
+    Raw(&value, sizeof value);
+    return value;
+  }
   std::string_view Text() {
     const auto part = Take(Number());
     return {reinterpret_cast<const char*>(part.data()), part.size()};
   }
+
 private:
   std::span<const uint8_t> Take(size_t size) {
     failed = failed || size > m_left.size();

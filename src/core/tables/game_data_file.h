@@ -10,4 +10,4 @@
 class LC_DBManager;
 
 std::vector<uint8_t> WriteGameData(LC_DBManager& kTables);
-std::shared_ptr<LC_DBManager> ReadGameData(std::span<const uint8_t> kBytes);   // none when refused
+std::shared_ptr<LC_DBManager> ReadGameData(std::span<const uint8_t> kBytes);  // none when refused

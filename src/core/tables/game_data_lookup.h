@@ -10,7 +10,7 @@
 class LC_DBHelper {
 public:
   static LC_DBHelper& Instance();
-  platform::Routine InitAsync();                    // one table for each frame
+  platform::Routine InitAsync();  // one table for each frame
   void Init();
 
   const CF_PriceConfig::DataEntry* GetPriceConfigEntry(int iMainType, int iSubType) const;
@@ -21,7 +21,7 @@ public:
 
 private:
   template<class Row> using PairMap = std::unordered_map<uint64_t, const Row*>;
-  void BuildStep(int iStep);                        // 0 to 4
+  void BuildStep(int iStep);  // 0 to 4
 
   PairMap<CF_PriceConfig::DataEntry> m_kPriceConfigMap;
   PairMap<CF_UnitAttributeLevelUp::DataEntry> m_kUnitAttributeLevelUpMap;

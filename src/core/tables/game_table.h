@@ -13,19 +13,19 @@
 class GameTableBase {
 public:
   virtual ~GameTableBase() = default;
-  std::string_view Name() const;                    // "UnitConfig": of the authored file and the database table
+  std::string_view Name() const;  // "UnitConfig": of the authored file and the database table
   const platform::ClassInfo& RowClass() const { return m_kRowClass; }
   virtual int Count() const = 0;
   virtual const void* RowAt(int iIndex) const = 0;  // in stored order
   virtual void* RowFor(int iID) = 0;                // the row that stands under an id, or from now on does
 protected:
   explicit GameTableBase(const platform::ClassInfo& kRowClass) : m_kRowClass(kRowClass) {}
+
 private:
   const platform::ClassInfo& m_kRowClass;
 };
 
-template<class Table>
-class GameTable final : public GameTableBase {
+template<class Table> class GameTable final : public GameTableBase {
 public:
   using DataEntry = typename Table::DataEntry;
   GameTable() : GameTableBase(platform::classOf<DataEntry>()) {}
@@ -34,7 +34,10 @@ public:
   bool ContainsID(int iID) const { return m_kDataEntryTable.Contains(iID); }
   auto begin() const { return m_kDataEntryTable.m_kValues.begin(); }
   auto end() const { return m_kDataEntryTable.m_kValues.end(); }
-  void Store(DataEntry kRow) { const int id = kRow._iID; m_kDataEntryTable[id] = std::move(kRow); }
+  void Store(DataEntry kRow) {
+    const int id = kRow._iID;
+    m_kDataEntryTable[id] = std::move(kRow);
+  }
 
   int Count() const override { return m_kDataEntryTable.Count(); }
   const void* RowAt(int iIndex) const override { return &m_kDataEntryTable.m_kValues[iIndex]; }

@@ -1,8 +1,8 @@
 #include "core/tables/table_file.h"
 
 #include "core/tables/cell_text.h"
-#include "platform/ground/system/files.h"
 #include "platform/ground/basics/text.h"
+#include "platform/ground/system/files.h"
 
 #include <optional>
 

@@ -12,12 +12,12 @@
 #include <vector>
 
 struct TableFile {
-  std::vector<std::vector<std::string>> rows;      // as many cells as there are columns
-  std::vector<std::string> faults;                 // each names the file, the row and the column
+  std::vector<std::vector<std::string>> rows;  // as many cells as there are columns
+  std::vector<std::string> faults;             // each names the file, the row and the column
 };
 
 TableFile ReadTableFile(const std::filesystem::path& kFile, const platform::ClassInfo& kRowClass);
-std::string_view ColumnTypeName(const platform::FieldInfo& kColumn);    // int, float, bool, StringType
+std::string_view ColumnTypeName(const platform::FieldInfo& kColumn);  // int, float, bool, StringType
 
 // Writes a cell that was found to be sound into its field.
 void SetCell(void* kRow, const platform::FieldInfo& kColumn, const std::string& kCell);

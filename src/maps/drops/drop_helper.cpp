@@ -1,11 +1,11 @@
 #include "maps/drops/drop_helper.h"
 
-#include "core/tables/cell_text.h"
 #include "core/debug/debug.h"
-#include "core/tables/game_data.h"
 #include "core/helpers/lists.h"
-#include "core/shared/shared_rules.h"
 #include "core/shared/protocol_enums.h"
+#include "core/shared/shared_rules.h"
+#include "core/tables/cell_text.h"
+#include "core/tables/game_data.h"
 #include "platform/ground/basics/random.h"
 #include "playerdata/rules/economy.h"
 
@@ -34,7 +34,7 @@ float AddCash(float fShare, std::string_view kCashType, ContentList& kResult) {
 }
 
 float AddItem(float fShare, const std::vector<std::string>& kItemTypes, int iMinRank, int iMaxRank,
-  ContentList& kResult) {
+              ContentList& kResult) {
   std::vector<int> kTypes;
   for (const std::string& kType : kItemTypes) kTypes.push_back(UT_Math::ParseInt(kType));
   std::vector<const CF_ItemConfig::DataEntry*> kItems;
@@ -59,7 +59,7 @@ float AddLine(float fShare, const std::string& kLine, ContentList& kResult) {
   if (iKind == VT_CASH) return AddCash(fShare, Text("CashType"), kResult);
   if (iKind != VT_ITEM || !kSettings.find("ItemType")) return 0;
   return AddItem(fShare, *kSettings.find("ItemType"), UT_Math::ParseInt(Text("MinRank")),
-    UT_Math::ParseInt(Text("MaxRank")), kResult);
+                 UT_Math::ParseInt(Text("MaxRank")), kResult);
 }
 
 }  // namespace

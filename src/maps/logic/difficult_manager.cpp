@@ -2,4 +2,6 @@
 
 #include "core/helpers/manager.h"
 
-LC_MapLogicDifficultManager* LC_MapLogicDifficultManager::Instance() { return TheManager<LC_MapLogicDifficultManager>(); }
+LC_MapLogicDifficultManager* LC_MapLogicDifficultManager::Instance() {
+  return TheManager<LC_MapLogicDifficultManager>();
+}

@@ -13,9 +13,9 @@ PLATFORM_CLASS(LC_SceneBase)
 PLATFORM_CLASS(LC_SceneBase::PathGridConfig)
 
 namespace {
-constexpr float START_DISTANCE = 0.7f;                 // of the way from the nearest to the farthest
-constexpr int MS_TO_INITIALISE_GRID = 50;              // in each frame
-}
+constexpr float START_DISTANCE = 0.7f;     // of the way from the nearest to the farthest
+constexpr int MS_TO_INITIALISE_GRID = 50;  // in each frame
+}  // namespace
 
 void LC_SceneBase::InitPathGrid(PathGrid& kGrid) {
   const PathGridConfig& kConfig = m_kPathGridConfig;

@@ -14,12 +14,12 @@ class LC_SceneBase : public platform::Component {
 public:
   using SceneInfo = LC_SceneManager::SceneInfo;
   struct PathGridConfig {
-    platform::Vec3 m_kGridPos;                         // the middle
-    int m_iSizeX = 10, m_iSizeZ = 10;                  // cells
+    platform::Vec3 m_kGridPos;         // the middle
+    int m_iSizeX = 10, m_iSizeZ = 10;  // cells
     float m_fCellSize = 0.3f;
     float m_fLowerBoundary = 0.3f, m_fUpperBoundary = 1;
     BOOST_DESCRIBE_CLASS(PathGridConfig, (),
-      (m_kGridPos, m_iSizeX, m_iSizeZ, m_fCellSize, m_fLowerBoundary, m_fUpperBoundary), (), ())
+                         (m_kGridPos, m_iSizeX, m_iSizeZ, m_fCellSize, m_fLowerBoundary, m_fUpperBoundary), (), ())
   };
 
   virtual void OnInit() {}
@@ -32,16 +32,18 @@ public:
   virtual LC_MapLogicBase* GetMapLogic() const { return nullptr; }
 
   LC_SceneManager::SceneType m_eSceneType = LC_SceneManager::ST_NONE;
-  platform::Vec3 m_kSceneSize;                         // x wide and z deep, for the radar
+  platform::Vec3 m_kSceneSize;  // x wide and z deep, for the radar
   platform::Ref<platform::Sun> m_kSunLight;
-  platform::MayBeNone<platform::SceneObject> m_kCameraPlanBound;   // a box: the camera looks at nothing outside it
+  platform::MayBeNone<platform::SceneObject> m_kCameraPlanBound;  // a box: the camera looks at nothing outside it
   platform::Vec2 m_kCameraDistanceBound{20, 40};
   float m_fCameraPanSpeed = 40;
   PathGridConfig m_kPathGridConfig;
 
   BOOST_DESCRIBE_CLASS(LC_SceneBase, (platform::Component),
-    (m_kSceneSize, m_kSunLight, m_kCameraPlanBound, m_kCameraDistanceBound, m_fCameraPanSpeed, m_kPathGridConfig), (), ())
+                       (m_kSceneSize, m_kSunLight, m_kCameraPlanBound, m_kCameraDistanceBound, m_fCameraPanSpeed,
+                        m_kPathGridConfig),
+                       (), ())
 
 protected:
-  void _updateGraphicSetting();                        // the sun's shadows, as the player has set them
+  void _updateGraphicSetting();  // the sun's shadows, as the player has set them
 };

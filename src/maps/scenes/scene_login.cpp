@@ -12,7 +12,7 @@ PLATFORM_CLASS(LC_Scene_Login)
 
 namespace {
 
-constexpr Vec3 CAMERA_POSITION{-10.84f, 117.14f, 15.68f}, CAMERA_ANGLES{11.313f, 109.196f, 0};   // on its stand
+constexpr Vec3 CAMERA_POSITION{-10.84f, 117.14f, 15.68f}, CAMERA_ANGLES{11.313f, 109.196f, 0};  // on its stand
 constexpr float SHADOW_DISTANCE = 60;
 
 // While it is free the login scene places the camera, and an animation of the login screen may move it.

@@ -31,7 +31,8 @@ bool InterfaceOpened() {
 void LC_Scene_MainMap::OnInit() {
   LC_SceneBase::OnInit();
   keepAcrossLoads(object());
-  m_kSemaphore_TutorialSwitch = LC_Semaphore(LC_SemaphoreManager::ST_TUTORIAL_SWITCH, LC_Asset_Tutorial::TST_MAINWORLD_UI);
+  m_kSemaphore_TutorialSwitch =
+    LC_Semaphore(LC_SemaphoreManager::ST_TUTORIAL_SWITCH, LC_Asset_Tutorial::TST_MAINWORLD_UI);
   m_kSemaphore_PerformanceSetting_Graphic = LC_Semaphore(LC_SemaphoreManager::ST_PERFORMANCE_SETTING_GRAPHIC);
   m_kTimer_UpdateBGM.Init(2);
 }
@@ -107,5 +108,6 @@ void LC_Scene_MainMap::_updateBGM() {
   using BGM = AD_BGMManager;
   const BGM::BGMSceneType eCurrent = BGM::Instance()->CurrentBGMSceneType();
   if (eCurrent != BGM::BST_NONE && eCurrent != BGM::BST_MAINWORLD_DAY && eCurrent != BGM::BST_MAINWORLD_NIGHT) return;
-  BGM::Instance()->SetBGMScene(LC_Helper::IsDayLight(WorldMinute()) ? BGM::BST_MAINWORLD_DAY : BGM::BST_MAINWORLD_NIGHT);
+  BGM::Instance()->SetBGMScene(LC_Helper::IsDayLight(WorldMinute()) ? BGM::BST_MAINWORLD_DAY
+                                                                    : BGM::BST_MAINWORLD_NIGHT);
 }

@@ -1,11 +1,11 @@
-// The world map, the one scene that is kept: battles only hide it. Its light and its music follow the hour of the world,
-// and the interface around it appears once the tutorial has opened it.
+// The world map, the one scene that is kept: battles only hide it. Its light and its music follow the hour of the
+// world, and the interface around it appears once the tutorial has opened it.
 #pragma once
 
 #include "core/shared/semaphore.h"
 #include "core/shared/time_manager.h"
-#include "maps/world/map_logic_main_map.h"
 #include "maps/scenes/scene_base.h"
+#include "maps/world/map_logic_main_map.h"
 
 struct SceneLighting;
 
@@ -28,10 +28,12 @@ public:
   platform::Vec3 m_kDefaultCameraLookAtPos;
 
   BOOST_DESCRIBE_CLASS(LC_Scene_MainMap, (LC_SceneBase),
-    (m_kMapLogic, m_kDayTime_AmbientColor, m_kDayTime_SunColor, m_kDayTime_BackLightColor, m_kDayTime_SSSLightColor,
-     m_kDayTime_FigureLightColor, m_kDayTime_TerrainLightColor, m_kDayTime_HeightFogColor, m_kDayTime_BackLightAmount,
-     m_kDayTime_SSSLightAmount, m_kDayTime_TerrainLightAmount, m_kDayTime_HeighFogHeight, m_kDayTime_BloomIntensity,
-     m_kDayTime_BloomThreshold, m_kDefaultCameraLookAtPos), (), ())
+                       (m_kMapLogic, m_kDayTime_AmbientColor, m_kDayTime_SunColor, m_kDayTime_BackLightColor,
+                        m_kDayTime_SSSLightColor, m_kDayTime_FigureLightColor, m_kDayTime_TerrainLightColor,
+                        m_kDayTime_HeightFogColor, m_kDayTime_BackLightAmount, m_kDayTime_SSSLightAmount,
+                        m_kDayTime_TerrainLightAmount, m_kDayTime_HeighFogHeight, m_kDayTime_BloomIntensity,
+                        m_kDayTime_BloomThreshold, m_kDefaultCameraLookAtPos),
+                       (), ())
 
 private:
   SceneLighting _lightAt(float fDayPart) const;
@@ -41,5 +43,5 @@ private:
 
   LC_Semaphore m_kSemaphore_TutorialSwitch, m_kSemaphore_PerformanceSetting_Graphic;
   UT_Timer m_kTimer_UpdateBGM;
-  int m_iLightMinute = -1;                             // of the day, whose light shines
+  int m_iLightMinute = -1;  // of the day, whose light shines
 };

@@ -1,8 +1,8 @@
 #include "maps/scenes/scene_manager.h"
 
 #include "core/debug/debug.h"
-#include "core/main/game_main.h"
 #include "core/helpers/manager.h"
+#include "core/main/game_main.h"
 #include "core/shared/time_manager.h"
 #include "maps/logic/map_logic_base.h"
 #include "maps/scenes/scene_base.h"
@@ -17,8 +17,8 @@ PLATFORM_ENUM(LC_SceneManager::SceneType)
 
 namespace {
 
-constexpr float SECONDS_UNTIL_DESTROYED = 0.2f;        // an unloaded scene is still on show for so long
-constexpr int MS_TO_DISABLE_GRID = 10;                 // in each frame
+constexpr float SECONDS_UNTIL_DESTROYED = 0.2f;  // an unloaded scene is still on show for so long
+constexpr int MS_TO_DISABLE_GRID = 10;           // in each frame
 
 PathGrid* SharedGrid() {
   const GameMain* kGameMain = GameMain::Instance();

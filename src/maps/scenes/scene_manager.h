@@ -1,5 +1,6 @@
 // Moves the game between its scenes: login, main map, battles. A caller describes the scene that it wants; the switcher
-// closes the loading curtain, hides or unloads the scene on show, has the new one loaded behind the curtain and shows it.
+// closes the loading curtain, hides or unloads the scene on show, has the new one loaded behind the curtain and shows
+// it.
 //
 // One switch runs at a time. A description given meanwhile waits, and a newer one takes its place. A scene described as
 // kept is only hidden while another one is shown, and comes back without being loaded again.
@@ -25,10 +26,10 @@ public:
   BOOST_DESCRIBE_NESTED_ENUM(SceneType, ST_NONE, ST_LOGIN, ST_MAIN_MAP, ST_WORLD_AREA, ST_CHALLENGE, ST_DUNGEON)
 
   struct SceneInfo {
-    platform::Ref<LC_SceneBase> m_kScene;              // once it is shown
+    platform::Ref<LC_SceneBase> m_kScene;  // once it is shown
     std::string m_kSceneResName;
     LC_Helper::MapLogicType m_eActiveMapLogicType = LC_Helper::MT_NONE;
-    bool m_bNotDestroy = false;                        // kept
+    bool m_bNotDestroy = false;  // kept
     UT_GeneralTypeVariableMap m_kVariableMap;
     void ReUse() { *this = {}; }
   };
@@ -38,19 +39,19 @@ public:
   void Init();
   void ShowScene(SceneInfoRef kSceneInfo);
   void UpdateLogic();
-  void NotifyGameEvent(const LC_GameEvent& kEvent);    // to the scene on show, at once
+  void NotifyGameEvent(const LC_GameEvent& kEvent);  // to the scene on show, at once
 
   bool IsLoadingScene() const { return m_kNextSceneInfo != nullptr; }  // until its load has begun behind the curtain
   LC_SceneBase* GetCurrentShowScene() const;
-  float GetCurrentShowSceneTime() const { return m_fCurrentShowSceneTime; }   // process time of its showing
+  float GetCurrentShowSceneTime() const { return m_fCurrentShowSceneTime; }  // process time of its showing
   SceneType GetCurrentShowSceneType() const;
   LC_MapLogicBase* GetCurrentShowSceneMapLogic() const;
   LC_Helper::MapLogicType GetCurrentShowSceneMapLogicType() const;
   const SceneInfo* GetCurrentShowSceneInfo() const { return m_kCurrentShowSceneInfo.get(); }
-  bool IsAutoFightPending() const { return false; }    // the main map keeps no results yet
+  bool IsAutoFightPending() const { return false; }  // the main map keeps no results yet
 
-  void OnLoadScene(const SceneInfoRef& kSceneInfo);     // the curtain has loaded it
-  void OnLoadSceneFast(const SceneInfoRef& kSceneInfo); // the same for a kept one
+  void OnLoadScene(const SceneInfoRef& kSceneInfo);      // the curtain has loaded it
+  void OnLoadSceneFast(const SceneInfoRef& kSceneInfo);  // the same for a kept one
 
   platform::Ref<UI_Sys_SceneLoader> m_kUISys_SceneLoader;
 
@@ -69,6 +70,7 @@ private:
   float m_fCurrentShowSceneTime = 0;
 
   BOOST_DESCRIBE_CLASS(LC_SceneManager, (platform::Component),
-    (m_kUISys_SceneLoader, Instance, GetCurrentShowSceneTime, GetCurrentShowSceneType, GetCurrentShowSceneMapLogicType),
-    (), ())
+                       (m_kUISys_SceneLoader, Instance, GetCurrentShowSceneTime, GetCurrentShowSceneType,
+                        GetCurrentShowSceneMapLogicType),
+                       (), ())
 };

@@ -1,9 +1,9 @@
 #include "maps/world/world_manager.h"
 
 #include "battle/units/movement/field_rules.h"
-#include "core/main/game_main.h"
-#include "core/helpers/manager.h"
 #include "core/device/performance_manager.h"
+#include "core/helpers/manager.h"
+#include "core/main/game_main.h"
 #include "core/shared/time_manager.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/records/asset_manager.h"

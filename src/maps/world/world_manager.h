@@ -6,7 +6,9 @@
 #include "platform/ground/objects/scene_object.h"
 #include "platform/picture/material.h"
 
-namespace platform { class Camera; }
+namespace platform {
+class Camera;
+}
 class RD_Camera;
 
 class LC_WorldManager : public platform::Component {
@@ -17,22 +19,24 @@ public:
 
   platform::Ref<RD_Camera> m_kGameCamera;
   platform::Ref<platform::Camera> m_kUICamera;
-  platform::Ref<platform::Camera> m_kRTCamera;           // draws models into a picture for the interface
+  platform::Ref<platform::Camera> m_kRTCamera;  // draws models into a picture for the interface
   platform::Ref<platform::SceneObject> m_kScreenSpaceCloudShadow;
 
   platform::Ref<platform::SceneObject> m_kWorldRoot;
-  platform::Ref<platform::SceneObject> m_kPoolNode;      // where the object pools park what is returned
+  platform::Ref<platform::SceneObject> m_kPoolNode;  // where the object pools park what is returned
   platform::Ref<platform::SceneObject> m_kGfxNode;
-  platform::Ref<platform::SceneObject> m_kAudioNode;     // the players of sounds, and nothing else
+  platform::Ref<platform::SceneObject> m_kAudioNode;  // the players of sounds, and nothing else
   platform::Ref<platform::SceneObject> m_kUINode;
   platform::Ref<platform::SceneObject> m_kRTNode, m_kRTModelNode;
 
   BOOST_DESCRIBE_CLASS(LC_WorldManager, (platform::Component),
-    (m_kGameCamera, m_kUICamera, m_kRTCamera, m_kScreenSpaceCloudShadow, m_kWorldRoot, m_kPoolNode, m_kGfxNode, m_kAudioNode,
-     m_kUINode, m_kRTNode, m_kRTModelNode, Instance), (), ())
+                       (m_kGameCamera, m_kUICamera, m_kRTCamera, m_kScreenSpaceCloudShadow, m_kWorldRoot, m_kPoolNode,
+                        m_kGfxNode, m_kAudioNode, m_kUINode, m_kRTNode, m_kRTModelNode, Instance),
+                       (), ())
 
 private:
-  static void _findOrCreateSceneNode(const char* kName, platform::SceneObject* kParent, platform::Ref<platform::SceneObject>& kNode);
+  static void _findOrCreateSceneNode(const char* kName, platform::SceneObject* kParent,
+                                     platform::Ref<platform::SceneObject>& kNode);
   void _applyOutline();
   void _standAlone_UpdateWorldTime();
 

@@ -9,7 +9,9 @@
 #include <span>
 #include <vector>
 
-namespace google::protobuf { class Message; }
+namespace google::protobuf {
+class Message;
+}
 
 std::optional<std::vector<uint8_t>> EncodeMessage(const google::protobuf::Message& kMessage);
 bool DecodeMessage(std::span<const uint8_t> kBytes, google::protobuf::Message& kTarget);

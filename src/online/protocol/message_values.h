@@ -14,7 +14,9 @@
 #include <utility>
 #include <vector>
 
-namespace google::protobuf { class Message; }
+namespace google::protobuf {
+class Message;
+}
 
 using NW_Bytes = std::vector<uint8_t>;
 using NW_ByteView = std::span<const uint8_t>;
@@ -28,6 +30,7 @@ public:
   virtual NW_Bytes GetBytes() const = 0;
   std::string m_kKey;
   bool m_bSendToServer;
+
 protected:
   NW_Param_Base(std::string kKey, bool bSend) : m_kKey(std::move(kKey)), m_bSendToServer(bSend) {}
 };
@@ -67,7 +70,7 @@ class NW_DataForm {
 public:
   void ReUse() { m_kDataKeyValueMap.clear(); }
   bool HaveKey(std::string_view kKey) const { return m_kDataKeyValueMap.contains(kKey); }
-  bool AddEntry(std::string kKey, NW_Bytes kValue);           // false: the key is taken
+  bool AddEntry(std::string kKey, NW_Bytes kValue);  // false: the key is taken
   int32_t GetInt32(std::string_view kKey) const;
   uint32_t GetUint32(std::string_view kKey) const;
   int64_t GetInt64(std::string_view kKey) const;
@@ -75,6 +78,7 @@ public:
   std::string GetString(std::string_view kKey) const;
   const NW_Bytes* GetBytes(std::string_view kKey) const;
   template<class T> std::unique_ptr<T> GetProtocolBuff(std::string_view kKey) const;
+
 private:
   const NW_Bytes* Find(std::string_view kKey) const;
   std::map<std::string, NW_Bytes, std::less<>> m_kDataKeyValueMap;
@@ -93,7 +97,7 @@ public:
   static uint64_t DeserializeUint64(NW_ByteView kBytes) { return FromBigEndian(kBytes, 8); }
 
   static std::optional<NW_Bytes> SerializeProtocol(const google::protobuf::Message& kMessage);
-  static std::string SerializeProtocolBase64(const google::protobuf::Message& kMessage);    // "" on failure
+  static std::string SerializeProtocolBase64(const google::protobuf::Message& kMessage);  // "" on failure
   static bool DeserializeProtocol(NW_ByteView kBytes, google::protobuf::Message& kTarget);
   template<class T> static std::unique_ptr<T> DeserializeProtocol(NW_ByteView kBytes) {
     auto kMessage = std::make_unique<T>();

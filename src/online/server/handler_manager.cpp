@@ -1,13 +1,13 @@
 #include "online/server/handler_manager.h"
 
 #include "core/debug/debug.h"
-#include "core/main/game_main.h"
 #include "core/helpers/manager.h"
+#include "core/main/game_main.h"
 #include "core/shared/time_manager.h"
 #include "online/server/network_manager.h"
-#include "playerdata/rules/achivement_manager.h"
 #include "playerdata/records/asset_manager.h"
 #include "playerdata/records/asset_sections.h"
+#include "playerdata/rules/achivement_manager.h"
 
 #include <algorithm>
 
@@ -52,7 +52,7 @@ void NW_HandlerManager::Init() {
     {"add_unit_to_troop", _handler_nouse},
     {"remove_unit_from_troop", _handler_nouse},
     {"recruit_units", _handler_nouse},
-    {"recruit_units_in_fight", _handler_nouse},          // what was bought comes with the reply
+    {"recruit_units_in_fight", _handler_nouse},  // what was bought comes with the reply
     {"recruit_units_in_cure", _handler_nouse},
   };
 }
@@ -64,7 +64,7 @@ void NW_HandlerManager::Update() {
   if (eState == NW_NetworkManager::NONE || eState == NW_NetworkManager::DISCONNECT) return m_kTaskList.clear();
   if (m_kTaskList.empty()) return;
   const std::shared_ptr<NW_Task> kTask = m_kTaskList.front();
-  m_kTaskList.pop_front();                               // first, so that it can't come again whatever happens
+  m_kTaskList.pop_front();  // first, so that it can't come again whatever happens
   ProcessMsg(*kTask);
 }
 
@@ -128,12 +128,12 @@ void NW_HandlerManager::_handler_GetAllAssets(const NW_Task& kTask) {
     if (const NW_Bytes* kValue = kReply.GetBytes(kSection.kReplyKey)) kSection.LoadValue(kPlayer, *kValue);
     else kSection.Record(kPlayer).ReUse();
   }
-  LC_AchivementManager::Instance()->LoadDataFromAsset();       // what the player has achieved counts at once
+  LC_AchivementManager::Instance()->LoadDataFromAsset();  // what the player has achieved counts at once
 }
 
 void NW_HandlerManager::_handler_SyncServerTime(const NW_Task& kTask) {
   const uint64_t ullTime = kTask.m_kResponseData->GetUint64("servertime");
-  if (ullTime != 0) UT_TimeManager::Instance()->SetSystemrTime(ullTime);       // 0: missing or too short
+  if (ullTime != 0) UT_TimeManager::Instance()->SetSystemrTime(ullTime);  // 0: missing or too short
 }
 
 void NW_HandlerManager::_handler_DebugCommand(const NW_Task& kTask) {

@@ -1,9 +1,9 @@
 #include "online/server/network_manager.h"
 
-#include "core/main/build_config.h"
 #include "core/debug/debug.h"
-#include "core/main/game_main.h"
 #include "core/helpers/manager.h"
+#include "core/main/build_config.h"
+#include "core/main/game_main.h"
 #include "core/shared/time_manager.h"
 #include "online/server/handler_manager.h"
 #include "platform/ground/description/class_registration.h"
@@ -79,7 +79,7 @@ platform::Routine NW_NetworkManager::_runLane(size_t iLane) {
 }
 
 std::shared_ptr<platform::WebRequest> NW_NetworkManager::SendMessageToGameServer_Immediate(
-    const std::string& kNetAddress, const NW_ParamList& kPostParams) {
+  const std::string& kNetAddress, const NW_ParamList& kPostParams) {
   const bool bLogin = kNetAddress == "account_loing";
   return platform::webPost(m_kGameServerUrl + kNetAddress,
                            bLogin ? NW_Helper::EncodeToHttpForm(kPostParams) : GameServerForm(kPostParams));

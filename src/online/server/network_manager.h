@@ -14,10 +14,10 @@
 class NW_NetworkManager : public platform::Component {
 public:
   enum NetState : int {
-    NONE,                                                // neither logged in nor trying
+    NONE,  // neither logged in nor trying
     CONNECTING,
     CONNETED,
-    DISCONNECT                                           // given up; the overlay waits for the player
+    DISCONNECT  // given up; the overlay waits for the player
   };
   BOOST_DESCRIBE_NESTED_ENUM(NetState, NONE, CONNECTING, CONNETED, DISCONNECT)
 
@@ -31,10 +31,10 @@ public:
   std::shared_ptr<platform::WebRequest> SendMessageToGameServer_Immediate(const std::string& kNetAddress,
                                                                           const NW_ParamList& kPostParams);
 
-  void SetGameServerURL(const std::string& kURL) { m_kGameServerUrl = kURL; }      // ends in "/"
-  const std::string& GameServerUrl() const { return m_kGameServerUrl; }            // empty before the first login
+  void SetGameServerURL(const std::string& kURL) { m_kGameServerUrl = kURL; }  // ends in "/"
+  const std::string& GameServerUrl() const { return m_kGameServerUrl; }        // empty before the first login
   NetState GetNetState() const { return m_eCurrentNetState; }
-  void SetNetState(NetState eState, bool bForce);        // forced: its time begins anew, also for the present state
+  void SetNetState(NetState eState, bool bForce);  // forced: its time begins anew, also for the present state
 
 private:
   using Lane = std::deque<std::shared_ptr<NW_Task>>;
@@ -45,7 +45,7 @@ private:
   void _updateOverlay() const;
 
   std::string m_kGameServerUrl, m_kLoginServerUrl;
-  std::vector<Lane> m_kNetTask_UnFinishList;             // what waits; a request under way is in none
+  std::vector<Lane> m_kNetTask_UnFinishList;  // what waits; a request under way is in none
   NetState m_eCurrentNetState = NONE;
   float m_fCurrentNetStateStartTime = 0;
   float m_fLastTryConnectingTime = 0;

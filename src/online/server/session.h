@@ -6,11 +6,11 @@
 
 class NW_Session {
 public:
-  uint64_t m_ullUserID = 0;                              // 0: none
+  uint64_t m_ullUserID = 0;  // 0: none
   std::string m_kAccountName, m_kAccountPwd, m_kUserName, m_kSessionKey;
 
   void ReUse() { *this = {}; }
-  void ClearSession() {                                  // keeps the account
+  void ClearSession() {  // keeps the account
     m_ullUserID = 0;
     m_kUserName.clear();
     m_kSessionKey.clear();

@@ -5,10 +5,10 @@
 #include "platform/ground/system/web.h"
 
 struct NW_Task {
-  std::string m_kNetAddress;                             // also names the handler of the reply
+  std::string m_kNetAddress;  // also names the handler of the reply
   platform::WebForm m_kPostForm;
-  std::shared_ptr<NW_DataForm> m_kPostCacheData{};       // all parameters, also those not sent; none of a login
-  float m_fStartTime = 0;                                // of sending, in process time
-  std::string m_kResponseError{};                        // empty: success
-  std::shared_ptr<NW_DataForm> m_kResponseData{};        // only after a success
+  std::shared_ptr<NW_DataForm> m_kPostCacheData{};  // all parameters, also those not sent; none of a login
+  float m_fStartTime = 0;                           // of sending, in process time
+  std::string m_kResponseError{};                   // empty: success
+  std::shared_ptr<NW_DataForm> m_kResponseData{};   // only after a success
 };

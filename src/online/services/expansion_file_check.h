@@ -15,23 +15,31 @@ public:
   using TextListener = std::function<void(const std::string&)>;
   using DoneListener = std::function<void(bool bSuccess)>;
 
-  bool pro_DownloadCompleted() const { return m_bDownloadCompleted; }    // a check went through to its end
+  bool pro_DownloadCompleted() const { return m_bDownloadCompleted; }  // a check went through to its end
   void SetGameStartListner(std::function<void()> kListener) { m_kStartGame = std::move(kListener); }
   void AddOBBStateListener(TextListener kSpeed, TextListener kTime, TextListener kProcess, DoneListener kComplete);
   void RemoveAllListener();
   void CheckGoogleOBB();
 
   // Called by the downloader.
-  void OBBDownloadSpeed(const std::string& kText) { if (m_kDownloadOBBSpeed) m_kDownloadOBBSpeed(kText); }
-  void OBBDownloadTime(const std::string& kText) { if (m_kDownloadOBBTime) m_kDownloadOBBTime(kText); }
-  void OBBDownloadProcess(const std::string& kText) { if (m_kDownloadOBBProcess) m_kDownloadOBBProcess(kText); }
+  void OBBDownloadSpeed(const std::string& kText) {
+    if (m_kDownloadOBBSpeed) m_kDownloadOBBSpeed(kText);
+  }
+  void OBBDownloadTime(const std::string& kText) {
+    if (m_kDownloadOBBTime) m_kDownloadOBBTime(kText);
+  }
+  void OBBDownloadProcess(const std::string& kText) {
+    if (m_kDownloadOBBProcess) m_kDownloadOBBProcess(kText);
+  }
   void OBBDownloadComplete(const std::string& kText) {
     if (m_kDownloadOBBComplete) m_kDownloadOBBComplete(kText == "success");
   }
 
   // Ends the run once the file is in place, so that the next start finds it. A broken download leaves nothing behind.
   platform::Routine _downloadLocalOBB(std::string kUri, std::string kSaveFile);
-  void cancelDownload() { if (m_kOBBRequest) m_kOBBRequest->abort(); }
+  void cancelDownload() {
+    if (m_kOBBRequest) m_kOBBRequest->abort();
+  }
 
 private:
   bool _check();

@@ -3,8 +3,8 @@
 #include "online/services/outside_services.h"
 
 #include "core/helpers/manager.h"
-#include "platform/ground/system/background.h"
 #include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/background.h"
 #include "platform/ground/system/device.h"
 #include "platform/ground/system/files.h"
 #include "platform/picture/movie.h"

@@ -19,15 +19,22 @@ using TextMap = std::map<std::string, std::string>;
 
 class SocialNetwork {
 public:
-  struct AppLink { std::string m_kError, m_kTargetUrl, m_kRef, m_kUrl; };
-  struct AccessToken { std::string m_kText, m_kUserID; };
+  struct AppLink {
+    std::string m_kError, m_kTargetUrl, m_kRef, m_kUrl;
+  };
+  struct AccessToken {
+    std::string m_kText, m_kUserID;
+  };
   struct Answer {
     bool m_bCancelled = false;
     std::string m_kError{};
     std::optional<TextMap> m_kResult{};
     platform::TextureRef m_kPicture{};
   };
-  struct Upload { std::string m_kFileName, m_kMessage; std::vector<uint8_t> m_kImage; };
+  struct Upload {
+    std::string m_kFileName, m_kMessage;
+    std::vector<uint8_t> m_kImage;
+  };
   struct Story {
     std::string m_kToID, m_kLink, m_kLinkName, m_kLinkCaption, m_kLinkDescript, m_kPicture, m_kMediaSource;
   };
@@ -45,13 +52,15 @@ public:
   virtual void Post(const std::string& kGraphPath, const Upload& kUpload, AnswerCallback kCallback) = 0;
   virtual void LogOut() = 0;
   virtual void ShareLink(const std::string& kURL, const std::string& kTitle, const std::string& kDescript,
-                         const std::string& kPhotoURL, AnswerCallback kCallback) = 0;   // the photo may be empty
+                         const std::string& kPhotoURL, AnswerCallback kCallback) = 0;  // the photo may be empty
   virtual void FeedShare(const Story& kStory, AnswerCallback kCallback) = 0;
 };
 
 class GamesSignIn {
 public:
-  struct Configuration { bool m_bRequestEmail, m_bRequestServerAuthCode, m_bForceRefresh, m_bRequestIdToken; };
+  struct Configuration {
+    bool m_bRequestEmail, m_bRequestServerAuthCode, m_bForceRefresh, m_bRequestIdToken;
+  };
   virtual ~GamesSignIn() = default;
   virtual void Init(const Configuration& kConfiguration) = 0;
   virtual void EnableDebugLog(bool bEnable) = 0;
@@ -79,7 +88,7 @@ public:
   // Looks for what the service needs and mends it. May answer on another thread. Gives an error when it can't begin.
   virtual std::string CheckDependencies(std::function<void(const std::string& kStatus)> kCallback) = 0;
   virtual App DefaultApp() = 0;
-  virtual std::string AppOpenEvent() const = 0;          // the service's own name for it
+  virtual std::string AppOpenEvent() const = 0;  // the service's own name for it
   virtual void LogEvent(const std::string& kEventName, const std::vector<Parameter>& kParameters) = 0;
 };
 
@@ -118,8 +127,13 @@ public:
 
 class CommunityService {
 public:
-  struct User { std::string m_kGameUserID, m_kNickName; };
-  struct Error { int m_iCode = 0; std::string m_kDescription; };
+  struct User {
+    std::string m_kGameUserID, m_kNickName;
+  };
+  struct Error {
+    int m_iCode = 0;
+    std::string m_kDescription;
+  };
   // What the service tells. A handler that is not set hears nothing.
   struct Handlers {
     std::function<void()> m_kWindowShown, m_kWindowClosed, m_kSoundStarted, m_kSoundStopped;
@@ -156,15 +170,15 @@ public:
 class ExpansionDownloader {
 public:
   virtual ~ExpansionDownloader() = default;
-  virtual bool IsAvailable() const = 0;                  // on this device
+  virtual bool IsAvailable() const = 0;  // on this device
   virtual std::optional<std::string> ExpansionFolder() const = 0;
-  virtual std::optional<std::string> MainFile() const = 0;       // none while the file is not there
+  virtual std::optional<std::string> MainFile() const = 0;  // none while the file is not there
   virtual std::optional<std::string> PatchFile() const = 0;
-  virtual void FetchMainFile() = 0;                      // returns at once
+  virtual void FetchMainFile() = 0;  // returns at once
 };
 
 struct OutsideServices {
-  OutsideServices();                                     // the local stand-ins
+  OutsideServices();  // the local stand-ins
   static OutsideServices& Instance();
 
   std::unique_ptr<SocialNetwork> m_kSocialNetwork;
@@ -174,5 +188,5 @@ struct OutsideServices {
   std::unique_ptr<GameAnalytics> m_kGameAnalytics;
   std::unique_ptr<CommunityService> m_kCommunity;
   std::unique_ptr<RewardedVideo> m_kRewardedVideo;
-  std::unique_ptr<ExpansionDownloader> m_kExpansionDownloader;   // none here
+  std::unique_ptr<ExpansionDownloader> m_kExpansionDownloader;  // none here
 };

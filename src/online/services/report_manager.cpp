@@ -4,11 +4,11 @@
 #include "core/device/device_information.h"
 #include "core/helpers/manager.h"
 #include "core/shared/time_manager.h"
-#include "online/sign_in/platform_manager.h"
 #include "online/services/utility_appsflyer.h"
 #include "online/services/utility_fire_base.h"
 #include "online/services/utility_manager.h"
 #include "online/services/utility_talking_data.h"
+#include "online/sign_in/platform_manager.h"
 #include "platform/ground/description/description.h"
 #include "platform/ground/system/game_clock.h"
 
@@ -54,8 +54,8 @@ Facts DeviceFacts() {
 // A predefined event by its names at the two services. One that is not named here is not sent.
 struct EventNames {
   Manager::ReportType eType;
-  const char* kProductEvent;                             // none: the service has a name of its own for it
-  const char* kAttributionEvent;                         // none: not for this service
+  const char* kProductEvent;      // none: the service has a name of its own for it
+  const char* kAttributionEvent;  // none: not for this service
   Facts (*kFacts)() = nullptr;
 };
 constexpr EventNames EVENTS[] = {

@@ -12,17 +12,32 @@
 class UT_ReportManager {
 public:
   enum ReportType : int {
-    RT_CUSTOM = 0, RT_APP_OPEN = 10000, RT_START_DOWNLOAD_OBB = 10100, RT_OBB_DOWNLOAD_ERROR, RT_OBB_DOWNLOAD_SUCCESS,
-    RT_LAUNCHER_START = 10200, RT_LAUNCHER_CHECK_OVERLAY_INSTALL, RT_START_GAME_INIT = 10300, RT_GAME_INIT_ERROR,
-    RT_GAME_INIT_SUCCESS, RT_START_GAME_LOGIN = 10400, RT_GAME_LOGIN_ERROR, RT_GAME_LOGIN_SUCCESS,
-    RT_START_PLAY_VIDORA_ADS = 10510, RT_PLAY_VIDORA_ADS_FAILED = 11511, RT_PLAY_VIDORA_ADS_SKIPPED,
-    RT_PLAY_VIDORA_ADS_FINISHED, RT_UNLOCK_WORLD_AREA = 12010, RT_DEVICE_INFORMATION = 20000
+    RT_CUSTOM = 0,
+    RT_APP_OPEN = 10000,
+    RT_START_DOWNLOAD_OBB = 10100,
+    RT_OBB_DOWNLOAD_ERROR,
+    RT_OBB_DOWNLOAD_SUCCESS,
+    RT_LAUNCHER_START = 10200,
+    RT_LAUNCHER_CHECK_OVERLAY_INSTALL,
+    RT_START_GAME_INIT = 10300,
+    RT_GAME_INIT_ERROR,
+    RT_GAME_INIT_SUCCESS,
+    RT_START_GAME_LOGIN = 10400,
+    RT_GAME_LOGIN_ERROR,
+    RT_GAME_LOGIN_SUCCESS,
+    RT_START_PLAY_VIDORA_ADS = 10510,
+    RT_PLAY_VIDORA_ADS_FAILED = 11511,
+    RT_PLAY_VIDORA_ADS_SKIPPED,
+    RT_PLAY_VIDORA_ADS_FINISHED,
+    RT_UNLOCK_WORLD_AREA = 12010,
+    RT_DEVICE_INFORMATION = 20000
   };
   BOOST_DESCRIBE_NESTED_ENUM(ReportType, RT_CUSTOM, RT_APP_OPEN, RT_START_DOWNLOAD_OBB, RT_OBB_DOWNLOAD_ERROR,
-    RT_OBB_DOWNLOAD_SUCCESS, RT_LAUNCHER_START, RT_LAUNCHER_CHECK_OVERLAY_INSTALL, RT_START_GAME_INIT,
-    RT_GAME_INIT_ERROR, RT_GAME_INIT_SUCCESS, RT_START_GAME_LOGIN, RT_GAME_LOGIN_ERROR, RT_GAME_LOGIN_SUCCESS,
-    RT_START_PLAY_VIDORA_ADS, RT_PLAY_VIDORA_ADS_FAILED, RT_PLAY_VIDORA_ADS_SKIPPED, RT_PLAY_VIDORA_ADS_FINISHED,
-    RT_UNLOCK_WORLD_AREA, RT_DEVICE_INFORMATION)
+                             RT_OBB_DOWNLOAD_SUCCESS, RT_LAUNCHER_START, RT_LAUNCHER_CHECK_OVERLAY_INSTALL,
+                             RT_START_GAME_INIT, RT_GAME_INIT_ERROR, RT_GAME_INIT_SUCCESS, RT_START_GAME_LOGIN,
+                             RT_GAME_LOGIN_ERROR, RT_GAME_LOGIN_SUCCESS, RT_START_PLAY_VIDORA_ADS,
+                             RT_PLAY_VIDORA_ADS_FAILED, RT_PLAY_VIDORA_ADS_SKIPPED, RT_PLAY_VIDORA_ADS_FINISHED,
+                             RT_UNLOCK_WORLD_AREA, RT_DEVICE_INFORMATION)
   enum ReportPlatform : int { RP_FIRE_BASE = 1, RP_APPSFLYER, RP_TALKING_DATA };  // product, attribution, play
 
   // Of a custom event. Product analytics takes every value as 64 bits, game analytics as the kind says.
@@ -36,7 +51,7 @@ public:
 
   struct ReportEntry {
     uint32_t m_uiID = 0;
-    std::string m_kEventName{};                          // of a custom event
+    std::string m_kEventName{};  // of a custom event
     ReportType m_eReportType = RT_CUSTOM;
     ReportPlatform m_eTargetPlatform = RP_FIRE_BASE;
     std::vector<Parameter> m_kParameters{};
@@ -49,9 +64,9 @@ public:
   void ReportEventAsync_ToTalkingData(const std::string& kEventName, const std::vector<Parameter>& kParameters);
   // One report for each of the two services.
   void ReportToAnalyticsAndAttribution(ReportType eReportType);
-  void ReportCustomEvent(const std::string& kEventName, const std::vector<Parameter>& kParameters);   // both analytics
+  void ReportCustomEvent(const std::string& kEventName, const std::vector<Parameter>& kParameters);  // both analytics
 
-  void OnUpdate();                                       // every frame, also during start-up; sends once a real second
+  void OnUpdate();  // every frame, also during start-up; sends once a real second
 
   // Each warns when it is not.
   bool CanUseFireBase() const;

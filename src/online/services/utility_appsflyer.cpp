@@ -1,7 +1,7 @@
 #include "online/services/utility_appsflyer.h"
 
-#include "core/main/build_config.h"
 #include "core/debug/debug.h"
+#include "core/main/build_config.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/objects/scene_object.h"
 #include "platform/ground/system/settings.h"
@@ -12,7 +12,7 @@ namespace {
 constexpr const char* CALLBACK_OBJECT = "AppsFlyerTrackerCallbacks";
 constexpr bool COLLECT_IMEI = true;
 InstallAttribution& Service() { return *OutsideServices::Instance().m_kInstallAttribution; }
-}
+}  // namespace
 
 void SDK_Utility_Appsflyer::Init() {
   m_kTrackerCallback = platform::findFirst<AppsFlyerTrackerCallbacks>();

@@ -13,7 +13,7 @@ class AppsFlyerTrackerCallbacks : public platform::Component {
 class SDK_Utility_Appsflyer : public SDK_Base {
 public:
   void Init() override;
-  void UnInit() override;                                // the service runs on
+  void UnInit() override;  // the service runs on
   void TrackEvent(const std::string& kEventName, const std::string& kEventValue);
   void TrackRichEvent(const std::string& kEventName, const TextMap& kEventValues);
 

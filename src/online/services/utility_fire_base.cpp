@@ -2,7 +2,9 @@
 
 #include "core/debug/debug.h"
 
-namespace { ProductAnalytics& Service() { return *OutsideServices::Instance().m_kProductAnalytics; } }
+namespace {
+ProductAnalytics& Service() { return *OutsideServices::Instance().m_kProductAnalytics; }
+}  // namespace
 
 void SDK_Utility_FireBase::Init() {
   m_kCheck = std::make_shared<Check>();

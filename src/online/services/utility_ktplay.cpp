@@ -6,7 +6,9 @@
 #include "platform/ground/system/game_clock.h"
 #include "ui/framework/ui_manager.h"
 
-namespace { CommunityService& Service() { return *OutsideServices::Instance().m_kCommunity; } }
+namespace {
+CommunityService& Service() { return *OutsideServices::Instance().m_kCommunity; }
+}  // namespace
 
 // The player's own volume stays stored all the while.
 void SDK_Utility_KTPlay::Init() {

@@ -3,13 +3,13 @@
 #pragma once
 
 #include "online/services/outside_services.h"
-#include "online/sign_in/platform_base.h"
 #include "online/services/sdk_base.h"
+#include "online/sign_in/platform_base.h"
 
 class SDK_Utility_TalkingData : public SDK_Base {
 public:
   void UnInit() override;
-  void InitTalkingDataSDK(const std::string& kAccountID);       // empty: the account of the device
+  void InitTalkingDataSDK(const std::string& kAccountID);  // empty: the account of the device
   void SetAccountName(const std::string& kName);
   void SetAccountType(SDK_Define::SDKPlatform ePlatform);
   void SetGameLevel(int iLevel);

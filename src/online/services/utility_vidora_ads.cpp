@@ -7,7 +7,7 @@
 namespace {
 
 constexpr bool TEST_MODE = false;
-constexpr const char* NO_GAME_ID = "0000000";            // enough for the local stand-in
+constexpr const char* NO_GAME_ID = "0000000";  // enough for the local stand-in
 
 RewardedVideo& Service() { return *OutsideServices::Instance().m_kRewardedVideo; }
 

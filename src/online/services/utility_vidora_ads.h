@@ -13,7 +13,7 @@ public:
   bool IsSupported() const;
   bool IsInitialized() const;
   bool IsShowing() const;
-  bool IsReady(const std::string& kPlacementID = {}) const;        // empty: the service's own placement
+  bool IsReady(const std::string& kPlacementID = {}) const;  // empty: the service's own placement
 
   // After the end of a video comes the callback for its result, then kContinue. Without a ready video none comes.
   void ShowAd(const std::string& kPlacementID = {}, Callback kFinished = {}, Callback kSkipped = {},

@@ -30,12 +30,12 @@ public:
   const std::string& GetTokenSecret() const { return m_kTokenSecret; }
 
   std::string m_kPlatformUserID, m_kPlatformUserName;
-  platform::TextureRef m_kAccountHeadTexture;            // none unless the platform gives one
+  platform::TextureRef m_kAccountHeadTexture;  // none unless the platform gives one
 
 protected:
   explicit SDK_PlatformBase(SDK_Define::SDKPlatform ePlatform) : m_eCurSDKPlatform(ePlatform) {}
   void _reset();
-  void _signedIn();                                      // tells whoever asked
+  void _signedIn();  // tells whoever asked
   void _signInFailed();
   virtual void _getPlatformUserInfo() {}
   virtual void _clearLocalData() {}

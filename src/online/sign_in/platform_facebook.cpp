@@ -122,27 +122,27 @@ void SDK_Platform_Facebook::ShareLink(const std::string& kContentTitle, const st
                                       DoneCallback kFailureCallback) {
   if (!Service().IsInitialized()) return GS_Debug::LogError("Share Link Error:Facebook SDK is not Initialized.");
   Service().ShareLink(m_kContentURL, kContentTitle, kDescript, kPhotoURL,
-    WhileInUse([kSuccessCallback, kFailureCallback](const Answer& kAnswer) {
-      if (kAnswer.m_bCancelled || !kAnswer.m_kError.empty()) {
-        GS_Debug::LogError("ShareLink Error: ", kAnswer.m_kError);
-        return Call(kFailureCallback);
-      }
-      GS_Debug::Log("ShareLink success!");
-      Call(kSuccessCallback);
-    }));
+                      WhileInUse([kSuccessCallback, kFailureCallback](const Answer& kAnswer) {
+                        if (kAnswer.m_bCancelled || !kAnswer.m_kError.empty()) {
+                          GS_Debug::LogError("ShareLink Error: ", kAnswer.m_kError);
+                          return Call(kFailureCallback);
+                        }
+                        GS_Debug::Log("ShareLink success!");
+                        Call(kSuccessCallback);
+                      }));
 }
 
 void SDK_Platform_Facebook::FeedShare(const SocialNetwork::Story& kStory, DoneCallback kSuccessCallback,
                                       DoneCallback kFailureCallback) {
   if (!Service().IsInitialized()) return GS_Debug::LogError("Share Error:Facebook SDK is not Initialized.");
   Service().FeedShare(kStory, WhileInUse([kSuccessCallback, kFailureCallback](const Answer& kAnswer) {
-    if (kAnswer.m_bCancelled || !kAnswer.m_kError.empty()) {
-      GS_Debug::Log("FeedShare error:", kAnswer.m_kError);
-      return Call(kFailureCallback);
-    }
-    GS_Debug::Log("FeedShare success!");
-    Call(kSuccessCallback);
-  }));
+                        if (kAnswer.m_bCancelled || !kAnswer.m_kError.empty()) {
+                          GS_Debug::Log("FeedShare error:", kAnswer.m_kError);
+                          return Call(kFailureCallback);
+                        }
+                        GS_Debug::Log("FeedShare success!");
+                        Call(kSuccessCallback);
+                      }));
 }
 
 void SDK_Platform_Facebook::UploadScreenShot(UploadCallback kCallback) {
@@ -164,11 +164,11 @@ void SDK_Platform_Facebook::_upload(const std::string& kPath, const std::vector<
   }
   GS_Debug::Log("Upload Screen shot to facebook.");
   Service().Post("me/photos", {std::filesystem::path(kPath).filename().string(), "Share Screenshot", kImage},
-    WhileInUse([kCallback](const Answer& kAnswer) {
-      const bool bSuccess = !kAnswer.m_bCancelled && kAnswer.m_kError.empty();
-      if (!bSuccess)
-        GS_Debug::LogError("Upload screen shot to facebook cancel:", kAnswer.m_bCancelled,
-                           "| error:", kAnswer.m_kError);
-      kCallback(bSuccess, {});
-    }));
+                 WhileInUse([kCallback](const Answer& kAnswer) {
+                   const bool bSuccess = !kAnswer.m_bCancelled && kAnswer.m_kError.empty();
+                   if (!bSuccess)
+                     GS_Debug::LogError("Upload screen shot to facebook cancel:", kAnswer.m_bCancelled,
+                                        "| error:", kAnswer.m_kError);
+                   kCallback(bSuccess, {});
+                 }));
 }

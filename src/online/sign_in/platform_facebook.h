@@ -21,7 +21,7 @@ public:
   void ShareLink(const std::string& kContentTitle, const std::string& kDescript, const std::string& kPhotoURL,
                  DoneCallback kSuccessCallback, DoneCallback kFailureCallback);
   void FeedShare(const SocialNetwork::Story& kStory, DoneCallback kSuccessCallback, DoneCallback kFailureCallback);
-  void UploadScreenShot(UploadCallback kCallback);       // always called back
+  void UploadScreenShot(UploadCallback kCallback);  // always called back
 
 private:
   void _initCompleted();
@@ -32,6 +32,6 @@ private:
   void _upload(const std::string& kPath, const std::vector<uint8_t>& kImage, UploadCallback kCallback);
   void _clearLocalData() override;
 
-  std::string m_kContentURL;                             // the game's own page, where every shared link leads
+  std::string m_kContentURL;  // the game's own page, where every shared link leads
   SocialNetwork::AccessToken m_kCurLoginToken;
 };

@@ -7,13 +7,13 @@
 namespace {
 constexpr std::string_view ID_TOKEN = "GOOGLE_PLAY_SDK_ID_TOKEN";
 GamesSignIn& Service() { return *OutsideServices::Instance().m_kGamesSignIn; }
-}
+}  // namespace
 
 // The service's own log may hold tokens, so it is kept to debug builds.
 void SDK_Platform_GooglePlay::Init() {
   SDK_PlatformBase::Init();
-  Service().Init({.m_bRequestEmail = true, .m_bRequestServerAuthCode = true, .m_bForceRefresh = true,
-                  .m_bRequestIdToken = true});
+  Service().Init(
+    {.m_bRequestEmail = true, .m_bRequestServerAuthCode = true, .m_bForceRefresh = true, .m_bRequestIdToken = true});
   if (GS_Debug::DebugModel()) Service().EnableDebugLog(true);
   m_bInit = true;
 }
@@ -22,9 +22,8 @@ void SDK_Platform_GooglePlay::SignIn(CompleteCallback kCompleteCallback, Failure
   SDK_PlatformBase::SignIn(std::move(kCompleteCallback), std::move(kFailureCallback));
   if (m_bSignIn) return _signedIn();
   Service().Activate();
-  Service().Authenticate(WhileInUse([this](bool bSuccess, const std::string& kError) {
-    _authenticated(bSuccess, kError);
-  }));
+  Service().Authenticate(
+    WhileInUse([this](bool bSuccess, const std::string& kError) { _authenticated(bSuccess, kError); }));
 }
 
 void SDK_Platform_GooglePlay::_authenticated(bool bSuccess, const std::string& kError) {

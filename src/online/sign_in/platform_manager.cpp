@@ -10,7 +10,9 @@
 
 using namespace SDK_Define;
 
-namespace { constexpr std::string_view LAST_PLATFORM = "LAST_LOGIN_PLATFORM"; }
+namespace {
+constexpr std::string_view LAST_PLATFORM = "LAST_LOGIN_PLATFORM";
+}
 
 SDK_PlatformManager* SDK_PlatformManager::Instance() { return TheManager<SDK_PlatformManager>(); }
 

@@ -25,7 +25,7 @@ public:
   void SignOut();
 
   SDK_Define::SDKPlatform CurrentSDKPlatform() const { return m_eCurrentSDKPlatform; }
-  int LastLoginPlatform() const;                         // -1: none yet
+  int LastLoginPlatform() const;  // -1: none yet
   void SetLastLoginPlatform(int iPlatform);
 
   // Of the visitor while nobody is signed in.

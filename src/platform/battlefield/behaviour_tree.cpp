@@ -26,8 +26,8 @@ public:
     std::vector<int> children;
     int task = -1;
   };
-  std::vector<Node> nodes;                             // the root first
-  std::vector<TaskObject> tasks;                       // with their authored fields; runners work with copies
+  std::vector<Node> nodes;        // the root first
+  std::vector<TaskObject> tasks;  // with their authored fields; runners work with copies
 };
 
 // ---- Reading
@@ -63,7 +63,8 @@ public:
 
 private:
   void fault(std::string_view field, const std::string& what) override {
-    logMessage(LogKind::error, m_path + ": " + m_element + (field.empty() ? " " : "." + std::string(field) + ": ") + what);
+    logMessage(LogKind::error,
+               m_path + ": " + m_element + (field.empty() ? " " : "." + std::string(field) + ": ") + what);
   }
   BehaviourTree& m_tree;
   std::string m_path, m_element;
@@ -71,7 +72,8 @@ private:
 
 }  // namespace
 
-std::shared_ptr<BehaviourTree> ResourceKind<BehaviourTree>::read(const std::string& path, std::span<const uint8_t> bytes) {
+std::shared_ptr<BehaviourTree> ResourceKind<BehaviourTree>::read(const std::string& path,
+                                                                 std::span<const uint8_t> bytes) {
   std::string error;
   const auto file = parseXml({reinterpret_cast<const char*>(bytes.data()), bytes.size()}, &error);
   if (!file) {
@@ -94,7 +96,11 @@ const TreeVariable& Task::variable(std::string_view name) const {
   return none;
 }
 
-struct TreeRunner::OwnTask { TaskObject object; Task* task; bool isSetUp = false; };
+struct TreeRunner::OwnTask {
+  TaskObject object;
+  Task* task;
+  bool isSetUp = false;
+};
 
 TreeRunner::TreeRunner() = default;
 TreeRunner::~TreeRunner() = default;
@@ -126,7 +132,7 @@ void TreeRunner::frame() {
 }
 
 void TreeRunner::switchedOff() {
-  m_leave = true;                                      // the step under way ends, nothing more runs
+  m_leave = true;  // the step under way ends, nothing more runs
   if (m_busy || !m_running) return;
   std::exchange(m_running, nullptr)->task->end();
 }

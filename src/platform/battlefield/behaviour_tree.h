@@ -12,8 +12,8 @@
 #pragma once
 
 #include "platform/ground/objects/component.h"
-#include "platform/ground/system/resources.h"
 #include "platform/ground/objects/scene_object.h"
+#include "platform/ground/system/resources.h"
 
 #include <memory>
 #include <string>
@@ -38,13 +38,13 @@ class TreeRunner;
 class Task {
 public:
   virtual ~Task() = default;
-  virtual void setUp() {}                // once, before the first start
-  virtual void start() {}                // each time the task is entered
+  virtual void setUp() {}  // once, before the first start
+  virtual void start() {}  // each time the task is entered
   virtual TaskResult tick() = 0;
-  virtual void end() {}                  // left with whatever result, or switched off
+  virtual void end() {}  // left with whatever result, or switched off
 
   SceneObject& owner() const;
-  const TreeVariable& variable(std::string_view name) const;   // an empty one when the runner has none of this name
+  const TreeVariable& variable(std::string_view name) const;  // an empty one when the runner has none of this name
 
 private:
   friend class TreeRunner;
@@ -52,7 +52,7 @@ private:
 };
 BOOST_DESCRIBE_STRUCT(Task, (), ())
 
-class BehaviourTree;                     // load<BehaviourTree>("AI/Soldier")
+class BehaviourTree;  // load<BehaviourTree>("AI/Soldier")
 template<> struct ResourceKind<BehaviourTree> {
   static constexpr std::string_view endings[] = {".xml"};
   static std::shared_ptr<BehaviourTree> read(const std::string& path, std::span<const uint8_t> bytes);
@@ -78,10 +78,10 @@ private:
   TaskResult run(int node, bool goesOn);
   TaskResult runTask(OwnTask&, bool goesOn);
 
-  std::shared_ptr<BehaviourTree> m_made;               // what the tasks were made for
+  std::shared_ptr<BehaviourTree> m_made;  // what the tasks were made for
   std::vector<OwnTask> m_tasks;
-  std::vector<int> m_at;                               // of each node: the child that is running
-  OwnTask* m_running = nullptr;                        // from the last frame
+  std::vector<int> m_at;         // of each node: the child that is running
+  OwnTask* m_running = nullptr;  // from the last frame
   bool m_busy = false, m_leave = false;
 };
 

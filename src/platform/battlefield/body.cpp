@@ -11,8 +11,8 @@ PLATFORM_CLASS(Body)
 
 namespace {
 constexpr float gravity = 9.81f;
-constexpr float friction = 6;            // speed that a body lying on the ground loses in a second
-constexpr float climb = 0.3f;            // ground that rises no more than this within a step is walked up, not run into
+constexpr float friction = 6;  // speed that a body lying on the ground loses in a second
+constexpr float climb = 0.3f;  // ground that rises no more than this within a step is walked up, not run into
 }  // namespace
 
 void Body::created() { bindParts(object()); }
@@ -32,8 +32,8 @@ void Body::stopMotion() { velocity = m_acceleration = {}; }
 struct Physics::State::Motion {
   Body& body;
   uint32_t stoppedBy;
-  Solid solid;                           // where the phase began
-  float radius, lowest;                  // the lowest point lies so much above the object's own
+  Solid solid;           // where the phase began
+  float radius, lowest;  // the lowest point lies so much above the object's own
   Vec3 start, place;
 };
 
@@ -83,9 +83,10 @@ bool Physics::State::stopAtObstacles(Motion& motion) {
       const Vec3 moved = motion.place - motion.start;
       const Vec3 low = motion.solid.bounds.low + moved, high = motion.solid.bounds.high + moved;
       if (high.x < bounds.low.x || low.x > bounds.high.x || high.z < bounds.low.z || low.z > bounds.high.z ||
-          high.y < bounds.low.y || low.y > bounds.high.y) continue;
+          high.y < bounds.low.y || low.y > bounds.high.y)
+        continue;
       if (obstacle.collider->trigger || &obstacle.collider->object() == &motion.body.object()) continue;
-      if (terrainLayers >> layer & 1 && bounds.high.y <= low.y + climb) continue;      // to stand on
+      if (terrainLayers >> layer & 1 && bounds.high.y <= low.y + climb) continue;  // to stand on
       // The ball of the body that lies at the obstacle's height.
       const Vec3 a = motion.solid.a + moved, b = motion.solid.b + moved;
       const float height = clamp(obstacle.solid.centre.y, std::min(a.y, b.y), std::max(a.y, b.y));

@@ -42,7 +42,7 @@ void Collider::switchedOff() {
 }
 
 const Solid& Collider::solid() const {
-  const Mat4& place = object().worldMatrix();            // from now on a move counts
+  const Mat4& place = object().worldMatrix();  // from now on a move counts
   const Form form{shape, radius, height, centre, halfSize};
   if (m_moves == object().moves() && m_form == form) return m_solid;
   m_moves = object().moves(), m_form = form;

@@ -8,8 +8,8 @@
 namespace platform {
 
 namespace {
-constexpr float groundParting = 0.05f;   // so far above the ground its contact ends
-constexpr float parting = 0.01f;         // between two solids
+constexpr float groundParting = 0.05f;  // so far above the ground its contact ends
+constexpr float parting = 0.01f;        // between two solids
 
 bool apart(const Box& a, const Box& b) {
   return a.high.x < b.low.x || a.low.x > b.high.x || a.high.z < b.low.z || a.low.z > b.high.z || a.high.y < b.low.y ||
@@ -51,11 +51,14 @@ void Physics::State::lookForContacts(Standing& mover) {
   const Vec3 back = from - centre;
   const float margin = parting;
   bounds.low += Vec3{std::min(back.x, 0.0f) - margin, std::min(back.y, 0.0f) - margin, std::min(back.z, 0.0f) - margin};
-  bounds.high += Vec3{std::max(back.x, 0.0f) + margin, std::max(back.y, 0.0f) + margin, std::max(back.z, 0.0f) + margin};
+  bounds.high +=
+    Vec3{std::max(back.x, 0.0f) + margin, std::max(back.y, 0.0f) + margin, std::max(back.z, 0.0f) + margin};
 
   const size_t firstFound = m_contacts.size();
   m_touching.clear();
-  const auto touched = [&](uint32_t life) { return std::find(collider.m_touching.begin(), collider.m_touching.end(), life) != collider.m_touching.end(); };
+  const auto touched = [&](uint32_t life) {
+    return std::find(collider.m_touching.begin(), collider.m_touching.end(), life) != collider.m_touching.end();
+  };
   const auto begin = [&](Collider& other, float way) {
     m_contacts.push_back({&collider, &other, collider.m_life, other.m_life, way});
   };
@@ -67,7 +70,8 @@ void Physics::State::lookForContacts(Standing& mover) {
     const auto ground = terrain().below(centre.x, centre.z, mover.solid.bounds.high.y, 1u << layer);
     bool touches = ground && lowest <= ground->height + (before ? groundParting : 0);
     if (!before) {
-      const auto met = came ? terrain().meet({from.x, fromLowest, from.z}, direction, length, 1u << layer) : std::nullopt;
+      const auto met =
+        came ? terrain().meet({from.x, fromLowest, from.z}, direction, length, 1u << layer) : std::nullopt;
       if (met) begin(*terrainColliders[met->piece], met->way);
       else if (touches) begin(*terrainColliders[ground->piece], length);
       touches = touches || (met && ground && lowest <= ground->height + groundParting);
@@ -98,7 +102,9 @@ void Physics::State::lookForContacts(Standing& mover) {
 
 void Physics::State::tellContacts() {
   for (const Contact& contact : m_contacts) {
-    const auto bothThere = [&] { return contact.one->m_life == contact.oneLife && contact.other->m_life == contact.otherLife; };
+    const auto bothThere = [&] {
+      return contact.one->m_life == contact.oneLife && contact.other->m_life == contact.otherLife;
+    };
     if (bothThere()) contactBegan(*contact.one, *contact.other);
     if (bothThere()) contactBegan(*contact.other, *contact.one);
   }

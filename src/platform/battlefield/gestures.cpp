@@ -1,7 +1,7 @@
 #include "platform/battlefield/gestures.h"
 
-#include "platform/ground/system/game_clock.h"
 #include "platform/ground/objects/guarded.h"
+#include "platform/ground/system/game_clock.h"
 #include "platform/ground/system/run.h"
 
 #include <algorithm>
@@ -10,7 +10,7 @@
 namespace platform {
 
 namespace {
-constexpr float stillness = 10;                // pixels that a tap or a press may move
+constexpr float stillness = 10;  // pixels that a tap or a press may move
 constexpr float pressTime = 0.5f, doubleTapTime = 0.4f, doubleTapReach = 40;
 constexpr float pinchStart = 10, twistStart = 5;
 constexpr float pixelsPerInch = 326;

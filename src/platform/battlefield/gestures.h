@@ -10,32 +10,32 @@
 
 namespace platform {
 
-enum class GesturePhase { Started, Updated, Ended };      // only Updated carries movement
+enum class GesturePhase { Started, Updated, Ended };  // only Updated carries movement
 
 class GestureListener {
 public:
   GestureListener() = default;
   GestureListener(const GestureListener&) = delete;
   GestureListener& operator=(const GestureListener&) = delete;
-  virtual ~GestureListener();                            // stops listening
+  virtual ~GestureListener();  // stops listening
 
-  virtual void tap(Vec2 /*position*/) {}                 // at once, also for the first tap of two
-  virtual void doubleTap(Vec2 /*position*/) {}           // after the second tap, in the same frame
-  virtual void longPress(Vec2 /*position*/) {}           // while the finger is still down
+  virtual void tap(Vec2 /*position*/) {}        // at once, also for the first tap of two
+  virtual void doubleTap(Vec2 /*position*/) {}  // after the second tap, in the same frame
+  virtual void longPress(Vec2 /*position*/) {}  // while the finger is still down
   virtual void drag(GesturePhase, Vec2 /*position*/, Vec2 /*delta*/) {}
-  virtual void pinch(GesturePhase, float /*delta*/) {}   // change of the fingers' distance in pixels
-  virtual void twist(GesturePhase, float /*degrees*/) {} // counter-clockwise is positive
+  virtual void pinch(GesturePhase, float /*delta*/) {}    // change of the fingers' distance in pixels
+  virtual void twist(GesturePhase, float /*degrees*/) {}  // counter-clockwise is positive
 
 private:
   friend class Gestures;
   bool m_listens = false;
 };
 
-class Gestures {                                         // single<Gestures>()
+class Gestures {  // single<Gestures>()
 public:
   void listen(GestureListener&);
   void forget(GestureListener&);
-  void advance();                                        // by the run, after the frame's touches are known
+  void advance();  // by the run, after the frame's touches are known
 
 private:
   template<class Call> void tell(Call);
@@ -46,16 +46,16 @@ private:
 
   std::vector<GestureListener*> m_listeners;
 
-  enum class Hand { Away, One, Two, Leaving } m_hand = Hand::Away;    // Leaving: after two fingers, until all are up
+  enum class Hand { Away, One, Two, Leaving } m_hand = Hand::Away;  // Leaving: after two fingers, until all are up
   int m_finger = 0, m_otherFinger = 0;
   float m_downFor = 0;
   bool m_pressed = false, m_dragging = false, m_pinching = false, m_twisting = false;
   Vec2 m_start, m_last;
-  float m_span = 0, m_angle = 0;                         // between two fingers, when last told
+  float m_span = 0, m_angle = 0;  // between two fingers, when last told
   Vec2 m_tapPlace;
   float m_sinceTap = 1000;
 };
 
-float pixelsToCentimetres(float pixels);                 // the same on every machine
+float pixelsToCentimetres(float pixels);  // the same on every machine
 
 }  // namespace platform

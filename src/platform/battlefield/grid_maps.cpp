@@ -6,7 +6,7 @@
 namespace platform {
 
 namespace {
-constexpr float widest = 3;              // no walker is wider
+constexpr float widest = 3;  // no walker is wider
 
 }  // namespace
 
@@ -28,16 +28,19 @@ GridMaps::Footprint GridMaps::footprint(const Solid& solid) {
     print.radius = solid.radius;
     return print;
   }
-  for (auto [axis, size] : {std::pair{solid.axes[0], solid.half.x}, {solid.axes[1], solid.half.y}, {solid.axes[2], solid.half.z}})
+  for (auto [axis, size] :
+       {std::pair{solid.axes[0], solid.half.x}, {solid.axes[1], solid.half.y}, {solid.axes[2], solid.half.z}})
     print.half += Vec2{std::abs(axis.x * print.along.x + axis.z * print.along.y),
-                       std::abs(axis.x * print.along.y - axis.z * print.along.x)} * size;
+                       std::abs(axis.x * print.along.y - axis.z * print.along.x)} *
+                  size;
   return print;
 }
 
 void GridMaps::fit(const GridSettings& settings) {
   m_settings = settings;
   m_settings.cellsX = std::max(settings.cellsX, 1), m_settings.cellsZ = std::max(settings.cellsZ, 1);
-  m_low = {settings.centre.x - m_settings.cellsX * settings.cell / 2, settings.centre.z - m_settings.cellsZ * settings.cell / 2};
+  m_low = {settings.centre.x - m_settings.cellsX * settings.cell / 2,
+           settings.centre.z - m_settings.cellsZ * settings.cell / 2};
   m_obstacles.clear(), m_clearances.clear(), m_maps.clear();
   m_closedTo = 0;
 }
@@ -75,7 +78,8 @@ const GridMaps::Clearance& GridMaps::clearance(uint32_t modes) {
 
   const int width = m_settings.cellsX;
   const size_t cells = static_cast<size_t>(width) * m_settings.cellsZ;
-  auto fresh = std::make_unique<Clearance>(Clearance{modes, std::vector<float>(cells, widest + 1), std::vector<uint16_t>(cells)});
+  auto fresh =
+    std::make_unique<Clearance>(Clearance{modes, std::vector<float>(cells, widest + 1), std::vector<uint16_t>(cells)});
   for (size_t i = 0; i < m_obstacles.size(); ++i) {
     if (!(m_obstacles[i].closedTo & modes)) continue;
     const Footprint& print = m_footprints[i];
@@ -101,7 +105,7 @@ Vec3 GridMaps::clearOfObstacles(uint32_t modes, float radius, Vec3 place) {
   modes &= m_closedTo;
   if (!modes || !covers(place)) return place;
   const Clearance& known = clearance(modes);
-  for (int corner = 0; corner < 2; ++corner) {           // out of one wall, then out of the next
+  for (int corner = 0; corner < 2; ++corner) {  // out of one wall, then out of the next
     const Vec2 at = toCells(place);
     const int cell = cut<int>(at.y) * m_settings.cellsX + cut<int>(at.x);
     if (known.away[cell] >= radius + m_settings.cell) return place;

@@ -14,7 +14,10 @@ namespace platform {
 
 class GridMaps {
 public:
-  struct Obstacle { Solid solid; uint32_t closedTo; };
+  struct Obstacle {
+    Solid solid;
+    uint32_t closedTo;
+  };
   void fit(const GridSettings&);
   void read(std::vector<Obstacle>, std::function<float(float x, float z)> groundHeight);
 
@@ -23,7 +26,7 @@ public:
   // A cell is open when its centre is far enough from all obstacles; this keeps every place in it so far away.
   Vec3 clearOfObstacles(uint32_t modes, float radius, Vec3 place);
 
-  Vec2 toCells(Vec3 place) const;                    // outside the grid the nearest place in it
+  Vec2 toCells(Vec3 place) const;  // outside the grid the nearest place in it
   Vec3 toWorld(Vec2 cells) const;
   bool covers(Vec3 place) const;
 
@@ -32,22 +35,26 @@ private:
   struct Footprint {
     Vec2 centre, along, half;
     float radius = 0;
-    Vec2 wayOut(Vec2 point) const;                   // from the rectangle to the point; zero inside
+    Vec2 wayOut(Vec2 point) const;  // from the rectangle to the point; zero inside
   };
   static Footprint footprint(const Solid&);
-  struct Clearance {                                 // of each cell's centre
+  struct Clearance {  // of each cell's centre
     uint32_t modes;
-    std::vector<float> away;                         // from the nearest obstacle
+    std::vector<float> away;  // from the nearest obstacle
     std::vector<uint16_t> nearest;
   };
-  struct Map { uint32_t modes; int tenths; PathMap cells; };
+  struct Map {
+    uint32_t modes;
+    int tenths;
+    PathMap cells;
+  };
   const Clearance& clearance(uint32_t modes);
 
   GridSettings m_settings;
   Vec2 m_low;
   std::vector<Obstacle> m_obstacles;
-  std::vector<Footprint> m_footprints;               // of each obstacle
-  uint32_t m_closedTo = 0;                           // any move mode that an obstacle is closed to
+  std::vector<Footprint> m_footprints;  // of each obstacle
+  uint32_t m_closedTo = 0;              // any move mode that an obstacle is closed to
   std::function<float(float, float)> m_groundHeight;
   std::vector<std::unique_ptr<Clearance>> m_clearances;
   std::vector<std::unique_ptr<Map>> m_maps;

@@ -1,10 +1,10 @@
 #include "platform/battlefield/ground.h"
 
 #include "platform/battlefield/physics_state.h"
+#include "platform/ground/basics/text.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/log.h"
 #include "platform/ground/system/run.h"
-#include "platform/ground/basics/text.h"
 #include "platform/picture/drawable.h"
 
 #include <algorithm>
@@ -34,7 +34,8 @@ void Ground::lay() {
     sound = sound && (inLine == 0 || inLine == m_columns);
   }
   if (!sound || (m_columns && (m_columns < 2 || rows() < 2))) {
-    logMessage(LogKind::error, "Ground of \"" + object().name + "\": its heights are no rows of equally many numbers, at least two by two");
+    logMessage(LogKind::error, "Ground of \"" + object().name +
+                                 "\": its heights are no rows of equally many numbers, at least two by two");
     m_heights.clear();
     m_columns = 0;
   }
@@ -53,17 +54,22 @@ float through(float a, float b, float c, float d, float t) {
 }  // namespace
 
 void Ground::refine() {
-  const int across = m_columns, deep = rows(), fineAcross = (across - 1) * fineness + 1, fineDeep = (deep - 1) * fineness + 1;
+  const int across = m_columns, deep = rows(), fineAcross = (across - 1) * fineness + 1,
+            fineDeep = (deep - 1) * fineness + 1;
   const std::vector<float> coarse = std::move(m_heights);
-  const auto given = [&](int column, int row) { return coarse[std::clamp(row, 0, deep - 1) * across + std::clamp(column, 0, across - 1)]; };
+  const auto given = [&](int column, int row) {
+    return coarse[std::clamp(row, 0, deep - 1) * across + std::clamp(column, 0, across - 1)];
+  };
   m_heights.clear();
   for (int row = 0; row < fineDeep; ++row)
     for (int column = 0; column < fineAcross; ++column) {
       const int x = column / fineness, z = row / fineness;
-      const float u = static_cast<float>(column % fineness) / fineness, v = static_cast<float>(row % fineness) / fineness;
+      const float u = static_cast<float>(column % fineness) / fineness,
+                  v = static_cast<float>(row % fineness) / fineness;
       float lines[4];
       for (int i = 0; i < 4; ++i)
-        lines[i] = through(given(x - 1, z + i - 1), given(x, z + i - 1), given(x + 1, z + i - 1), given(x + 2, z + i - 1), u);
+        lines[i] =
+          through(given(x - 1, z + i - 1), given(x, z + i - 1), given(x + 1, z + i - 1), given(x + 2, z + i - 1), u);
       m_heights.push_back(through(lines[0], lines[1], lines[2], lines[3], v));
     }
   m_columns = fineAcross;

@@ -1,7 +1,7 @@
 // A rectangle of terrain, centred on its object, which may be turned about the vertical axis and placed anywhere.
-// Its heights are a coarse grid over the rectangle, written like a map: each line a row from -x to +x, the first one the
-// far edge (+z). Without heights the piece is flat. A finer one rolls smoothly through the heights given. The MeshDrawable
-// on the same object shows the same surface.
+// Its heights are a coarse grid over the rectangle, written like a map: each line a row from -x to +x, the first one
+// the far edge (+z). Without heights the piece is flat. A finer one rolls smoothly through the heights given. The
+// MeshDrawable on the same object shows the same surface.
 //
 //   <Ground size="20 10"><heights>
 //     0 0 1 2
@@ -19,10 +19,10 @@ class Ground : public Collider {
 public:
   Vec2 size{10, 10};
   std::string heights;
-  int fineness = 1;                      // cells between two heights given
+  int fineness = 1;  // cells between two heights given
 
   void created() override;
-  void lay();                            // after its fields were changed by code
+  void lay();  // after its fields were changed by code
 
   int columns() const { return m_columns; }
   int rows() const { return m_columns ? static_cast<int>(m_heights.size()) / m_columns : 0; }
@@ -34,8 +34,8 @@ public:
 private:
   void refine();
   void showMesh();
-  std::vector<float> m_heights;          // row after row
-  int m_columns = 0;                     // 0: flat
+  std::vector<float> m_heights;  // row after row
+  int m_columns = 0;             // 0: flat
 };
 
 }  // namespace platform

@@ -4,8 +4,8 @@
 // from them. Requests made while the grid is not ready wait until it is; without any grid, paths are straight.
 #pragma once
 
-#include "platform/ground/objects/component.h"
 #include "platform/ground/basics/mathematics.h"
+#include "platform/ground/objects/component.h"
 
 #include <cstdint>
 #include <memory>
@@ -19,17 +19,17 @@ struct GridSettings {
   Vec3 centre;
   int cellsX = 10, cellsZ = 10;
   float cell = 0.3f;
-  float lower = 1, upper = 1;            // an obstacle counts where it reaches into this band about the ground
+  float lower = 1, upper = 1;  // an obstacle counts where it reaches into this band about the ground
 };
 
 class PathGrid : public Component {
 public:
-  void fit(const GridSettings&);                        // not ready until initialise()
-  void obstacles(uint32_t layers, uint32_t closedTo);   // once per run for each kind of obstacle
+  void fit(const GridSettings&);                       // not ready until initialise()
+  void obstacles(uint32_t layers, uint32_t closedTo);  // once per run for each kind of obstacle
   void disable(int msPerFrame = 0);
-  void initialise(int msPerFrame = 0);                  // reads the obstacles as they stand now; done on return
+  void initialise(int msPerFrame = 0);  // reads the obstacles as they stand now; done on return
   bool ready() const { return m_ready; }
-  bool closed(Vec3 place, uint32_t modes, float radius) const;      // to such a walker
+  bool closed(Vec3 place, uint32_t modes, float radius) const;  // to such a walker
 
   void switchedOn() override;
   void switchedOff() override;
@@ -41,11 +41,13 @@ public:
 
 private:
   friend class Walking;
-  struct ObstacleKind { uint32_t layers, closedTo; };
+  struct ObstacleKind {
+    uint32_t layers, closedTo;
+  };
   std::vector<ObstacleKind> m_obstacleKinds;
   std::unique_ptr<GridMaps> m_maps;
   bool m_ready = false;
-  bool m_outsideLogged = false;          // since the last fit
+  bool m_outsideLogged = false;  // since the last fit
 };
 
 }  // namespace platform

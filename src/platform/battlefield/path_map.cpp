@@ -17,11 +17,11 @@ uint32_t leastCost(int dx, int dz) {
   const int diagonal = std::min(dx, dz);
   return straightCost * (dx + dz - 2 * diagonal) + diagonalCost * diagonal;
 }
-int cellOf(float coordinate) { return cut<int>(coordinate); }          // no coordinate is below 0
+int cellOf(float coordinate) { return cut<int>(coordinate); }  // no coordinate is below 0
 }  // namespace
 
 PathMap::PathMap(int width, int height, const std::vector<uint8_t>& closed)
-    : m_width(width), m_height(height), m_stride(width + 2) {
+  : m_width(width), m_height(height), m_stride(width + 2) {
   m_rows.make(width, height);
   m_columns.make(height, width);
   for (int z = 0; z < height; ++z)
@@ -32,12 +32,11 @@ PathMap::PathMap(int width, int height, const std::vector<uint8_t>& closed)
 }
 
 bool PathMap::open(Vec2 point) const {
-  return point.x >= 0 && point.y >= 0 && point.x < m_width && point.y < m_height && open(cellOf(point.x), cellOf(point.y));
+  return point.x >= 0 && point.y >= 0 && point.x < m_width && point.y < m_height &&
+         open(cellOf(point.x), cellOf(point.y));
 }
 
-int PathMap::area(Vec2 point) const {
-  return open(point) ? m_area[index(cellOf(point.x), cellOf(point.y))] : 0;
-}
+int PathMap::area(Vec2 point) const { return open(point) ? m_area[index(cellOf(point.x), cellOf(point.y))] : 0; }
 
 void PathMap::Rows::make(int length, int count) {
   words = (length + 2 + 63) / 64;
@@ -55,7 +54,8 @@ bool PathMap::Rows::open(int row, int fromX, int toX) const {
 }
 
 bool PathMap::lineOpen(Vec2 from, Vec2 to) const {
-  if (std::min({from.x, from.y, to.x, to.y}) < 0 || std::max(from.x, to.x) >= m_width || std::max(from.y, to.y) >= m_height)
+  if (std::min({from.x, from.y, to.x, to.y}) < 0 || std::max(from.x, to.x) >= m_width ||
+      std::max(from.y, to.y) >= m_height)
     return false;
   if (std::abs(to.y - from.y) <= std::abs(to.x - from.x)) return m_rows.lineOpen(from, to);
   return m_columns.lineOpen({from.y, from.x}, {to.y, to.x});
@@ -67,7 +67,7 @@ bool PathMap::Rows::lineOpen(Vec2 from, Vec2 to) const {
   constexpr float touch = 0.001f;
   const int firstRow = cellOf(from.y), lastRow = cellOf(to.y);
   const float slope = to.y > from.y ? (to.x - from.x) / (to.y - from.y) : 0;
-  float enter = from.x, enterTouch = 0;                  // the ends of the line themselves may lean on a closed cell
+  float enter = from.x, enterTouch = 0;  // the ends of the line themselves may lean on a closed cell
   for (int z = firstRow; z <= lastRow; ++z) {
     const float leave = z == lastRow ? to.x : from.x + (static_cast<float>(z + 1) - from.y) * slope;
     const float leaveTouch = z == lastRow ? 0 : touch;
@@ -105,9 +105,8 @@ void PathMap::measureReach() {
     });
   }
   for (int direction = 1; direction < 8; direction += 2)
-    measure(direction, [&](int, int next) {
-      return m_reach[next][direction - 1] > 0 || m_reach[next][(direction + 1) & 7] > 0;
-    });
+    measure(direction,
+            [&](int, int next) { return m_reach[next][direction - 1] > 0 || m_reach[next][(direction + 1) & 7] > 0; });
 }
 
 void PathMap::numberAreas() {
@@ -200,7 +199,7 @@ void PathSearch::find(const PathMap& map, Vec2 from, Vec2 to, std::vector<Vec2>&
       if (!open) return;
       const int dx = stepX[direction], dz = stepZ[direction];
       int steps = jump;
-      if (direction & 1) {                      // stop in the goal's row or column, from where it lies straight ahead
+      if (direction & 1) {  // stop in the goal's row or column, from where it lies straight ahead
         const int toGoal = std::min(goalDX * dx, goalDZ * dz);
         if (toGoal > 0 && toGoal <= open) steps = toGoal;
       } else {
@@ -208,8 +207,8 @@ void PathSearch::find(const PathMap& map, Vec2 from, Vec2 to, std::vector<Vec2>&
         if (toGoal > 0 && toGoal <= open && goalDX * dz == 0 && goalDZ * dx == 0) steps = toGoal;
       }
       if (steps > 0)
-        reach(map, cell + steps * (dx + dz * map.m_stride), cell, cost + steps * (direction & 1 ? diagonalCost : straightCost),
-              direction, goalX, goalZ);
+        reach(map, cell + steps * (dx + dz * map.m_stride), cell,
+              cost + steps * (direction & 1 ? diagonalCost : straightCost), direction, goalX, goalZ);
     };
     if (came < 0) {
       for (int direction = 0; direction < 8; ++direction) go(direction);
@@ -217,7 +216,7 @@ void PathSearch::find(const PathMap& map, Vec2 from, Vec2 to, std::vector<Vec2>&
       go(came), go((came + 1) & 7), go((came + 7) & 7);
     } else {
       go(came);
-      for (int side : {1, 7}) {                 // round the end of a wall
+      for (int side : {1, 7}) {  // round the end of a wall
         const int across = (came + 2 * side) & 7;
         if (reachable[across] == 0) continue;
         const int behind = cell - stepX[came] - stepZ[came] * map.m_stride;

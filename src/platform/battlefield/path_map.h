@@ -13,15 +13,15 @@ namespace platform {
 
 class PathMap {
 public:
-  PathMap(int width, int height, const std::vector<uint8_t>& closed);   // row after row
+  PathMap(int width, int height, const std::vector<uint8_t>& closed);  // row after row
 
   int width() const { return m_width; }
   int height() const { return m_height; }
-  bool open(int x, int z) const { return m_rows.open(x, z); }                            // one cell around it is closed
-  bool open(Vec2 point) const;                                                           // false outside
-  bool lineOpen(Vec2 from, Vec2 to) const;                                               // every cell that it touches
-  int area(Vec2 point) const;                     // points of one area reach each other; 0 in closed cells
-  std::optional<Vec2> nearestOpen(Vec2 point, int area = 0) const;                       // a cell's centre; 0: any area
+  bool open(int x, int z) const { return m_rows.open(x, z); }  // one cell around it is closed
+  bool open(Vec2 point) const;                                 // false outside
+  bool lineOpen(Vec2 from, Vec2 to) const;                     // every cell that it touches
+  int area(Vec2 point) const;                                  // points of one area reach each other; 0 in closed cells
+  std::optional<Vec2> nearestOpen(Vec2 point, int area = 0) const;  // a cell's centre; 0: any area
 
 private:
   friend class PathSearch;
@@ -57,12 +57,20 @@ class PathSearch {
 public:
   // Both ends lie in open cells of one area. The way holds its turning points and ends on `to`.
   void find(const PathMap&, Vec2 from, Vec2 to, std::vector<Vec2>& way);
-  uint32_t cost() const { return m_cost; }              // 5 for a straight step, 7 for a diagonal one; 0: a free line
-  int nodesTaken() const { return m_nodesTaken; }        // by the last search
+  uint32_t cost() const { return m_cost; }         // 5 for a straight step, 7 for a diagonal one; 0: a free line
+  int nodesTaken() const { return m_nodesTaken; }  // by the last search
 
 private:
-  struct Node { uint32_t search = 0, cost = 0; int32_t parent = -1; int8_t direction = -1; bool done = false; };
-  struct Candidate { uint32_t total; int32_t cell; };
+  struct Node {
+    uint32_t search = 0, cost = 0;
+    int32_t parent = -1;
+    int8_t direction = -1;
+    bool done = false;
+  };
+  struct Candidate {
+    uint32_t total;
+    int32_t cell;
+  };
   void reach(const PathMap&, int cell, int parent, uint32_t cost, int direction, int goalX, int goalZ);
   void pullStraight(const PathMap&, std::vector<Vec2>& way) const;
 

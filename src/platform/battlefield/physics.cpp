@@ -79,7 +79,9 @@ float Physics::terrainHeight(float x, float z) { return m_state->groundBelow({x,
 
 std::optional<Hit> Physics::ray(Vec3 from, Vec3 direction, float length, uint32_t mask) {
   const Terrain& terrain = m_state->terrain();
-  const auto hit = [&](Vec3 point, float way, Collider* collider) { return Hit{point, way, collider->object(), collider}; };
+  const auto hit = [&](Vec3 point, float way, Collider* collider) {
+    return Hit{point, way, collider->object(), collider};
+  };
 
   // The height of the ground is asked for a million times when a scene is measured.
   if (direction.x == 0 && direction.z == 0 && direction.y < 0 && !(mask & ~m_state->terrainLayers)) {

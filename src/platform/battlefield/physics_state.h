@@ -11,24 +11,30 @@
 namespace platform {
 
 struct Physics::State {
-  struct Rule { uint32_t contactsWith = 0, stoppedBy = 0; bool moving = false, keptApart = false; };
+  struct Rule {
+    uint32_t contactsWith = 0, stoppedBy = 0;
+    bool moving = false, keptApart = false;
+  };
   std::array<Rule, 32> rules;
   uint32_t terrainLayers = 0;
 
-  std::vector<Collider*> colliders;      // the live ones, in the order in which they became so
+  std::vector<Collider*> colliders;  // the live ones, in the order in which they became so
   std::vector<Body*> bodies;
-  uint32_t lastLife = 31;                // smaller numbers stand for terrain layers
+  uint32_t lastLife = 31;  // smaller numbers stand for terrain layers
 
   // The terrain as it lies now; laid anew at the first question after a piece has changed.
   const Terrain& terrain();
-  std::vector<Collider*> terrainColliders;           // by the ids of the pieces
+  std::vector<Collider*> terrainColliders;  // by the ids of the pieces
   int terrainChanges = 0;
   bool isTerrain(const Collider&) const;
   // The highest ground at or below a height; where there is none the ground is at 0.
   float groundBelow(Vec3 feet);
 
   // The colliders of this phase, layer after layer, where they stand.
-  struct Standing { Collider* collider; Solid solid; };
+  struct Standing {
+    Collider* collider;
+    Solid solid;
+  };
   std::vector<Standing> standing;
   std::array<int, 33> firstOfLayer;
   std::span<Standing> ofLayer(int layer) {
@@ -50,10 +56,20 @@ private:
   Terrain m_terrain;
   int m_terrainLaid = -1;
 
-  struct Unit { Room room; float mass, moveX, moveZ; Collider* collider; bool yields, walks, slips; int pressedBy = 0; };
+  struct Unit {
+    Room room;
+    float mass, moveX, moveZ;
+    Collider* collider;
+    bool yields, walks, slips;
+    int pressedBy = 0;
+  };
   std::vector<Unit> m_units;
 
-  struct Contact { Collider *one, *other; uint32_t oneLife, otherLife; float way; };
+  struct Contact {
+    Collider *one, *other;
+    uint32_t oneLife, otherLife;
+    float way;
+  };
   std::vector<Contact> m_contacts;
   std::vector<uint32_t> m_touching;
 };

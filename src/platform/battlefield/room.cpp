@@ -18,7 +18,8 @@ void Physics::State::keepApart() {
       const Body* body = collider.m_body;
       const Walker* walker = collider.m_walker;
       m_units.push_back({roomOf(collider.solid()), body ? body->countedMass() : 1, 0, 0, &collider,
-                         body && !body->immovable, walker && Walking::walks(*walker), walker && Walking::slips(*walker)});
+                         body && !body->immovable, walker && Walking::walks(*walker),
+                         walker && Walking::slips(*walker)});
     }
   }
 

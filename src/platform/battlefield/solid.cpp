@@ -16,7 +16,7 @@ float nearestOn(Vec3 a, Vec3 b, Vec3 point) {
   return size > 0 ? clamp01(dot(point - a, along) / size) : 0;
 }
 
-Vec3 inBox(const Solid& box, Vec3 point) {              // the point as the box sees it
+Vec3 inBox(const Solid& box, Vec3 point) {  // the point as the box sees it
   const Vec3 p = point - box.centre;
   return {dot(p, box.axes[0]), dot(p, box.axes[1]), dot(p, box.axes[2])};
 }
@@ -59,8 +59,10 @@ std::optional<float> meetBox(const Solid& box, Vec3 from, Vec3 direction, float 
   const Vec3 p = inBox(box, from);
   const Vec3 d{dot(direction, box.axes[0]), dot(direction, box.axes[1]), dot(direction, box.axes[2])};
   float enter = -1, leave = length;
-  if (!narrow(p.x, d.x, -box.half.x, box.half.x, enter, leave) || !narrow(p.y, d.y, -box.half.y, box.half.y, enter, leave) ||
-      !narrow(p.z, d.z, -box.half.z, box.half.z, enter, leave) || enter < 0) return {};
+  if (!narrow(p.x, d.x, -box.half.x, box.half.x, enter, leave) ||
+      !narrow(p.y, d.y, -box.half.y, box.half.y, enter, leave) ||
+      !narrow(p.z, d.z, -box.half.z, box.half.z, enter, leave) || enter < 0)
+    return {};
   return enter;
 }
 
@@ -96,7 +98,8 @@ Solid boxSolid(Vec3 centre, Vec3 half, Quat rotation) {
   solid.round = false;
   solid.centre = solid.a = solid.b = centre;
   solid.half = half;
-  solid.axes[0] = rotation * Vec3{1, 0, 0}, solid.axes[1] = rotation * Vec3{0, 1, 0}, solid.axes[2] = rotation * Vec3{0, 0, 1};
+  solid.axes[0] = rotation * Vec3{1, 0, 0}, solid.axes[1] = rotation * Vec3{0, 1, 0},
+  solid.axes[2] = rotation * Vec3{0, 0, 1};
   Vec3 reach;
   for (auto [axis, size] : {std::pair{solid.axes[0], half.x}, {solid.axes[1], half.y}, {solid.axes[2], half.z}})
     reach += Vec3{std::abs(axis.x), std::abs(axis.y), std::abs(axis.z)} * size;
@@ -121,7 +124,8 @@ bool passes(const Box& box, Vec3 from, Vec3 direction, float length) {
 
 std::optional<float> meet(const Solid& solid, Vec3 from, Vec3 direction, float length) {
   if (!passes(solid.bounds, from, direction, length)) return {};
-  return solid.round ? meetRound(solid, solid.radius, from, direction, length) : meetBox(solid, from, direction, length);
+  return solid.round ? meetRound(solid, solid.radius, from, direction, length)
+                     : meetBox(solid, from, direction, length);
 }
 
 std::optional<float> meet(const Solid& solid, Vec3 from, float radius, Vec3 direction, float length) {
@@ -157,7 +161,9 @@ float gap(const Solid& solid, Vec3 point, Vec3* normal) {
   }
   const float deepest = std::max({beyond.x, beyond.y, beyond.z});
   if (normal)
-    *normal = deepest == beyond.x ? solid.axes[0] * sign.x : deepest == beyond.z ? solid.axes[2] * sign.z : solid.axes[1] * sign.y;
+    *normal = deepest == beyond.x   ? solid.axes[0] * sign.x
+              : deepest == beyond.z ? solid.axes[2] * sign.z
+                                    : solid.axes[1] * sign.y;
   return deepest;
 }
 

@@ -12,8 +12,8 @@ struct Solid {
   bool round = true;
   Vec3 a, b;
   float radius = 0;
-  Vec3 centre, half, axes[3];           // of the box
-  Box bounds;                           // of either
+  Vec3 centre, half, axes[3];  // of the box
+  Box bounds;                  // of either
 };
 Solid roundSolid(Vec3 a, Vec3 b, float radius);
 Solid boxSolid(Vec3 centre, Vec3 half, Quat rotation);
@@ -34,7 +34,9 @@ float gap(const Solid&, Vec3 point, Vec3* normal = nullptr);
 float gap(const Solid& round, const Solid& other);
 
 // The room that a unit takes on the ground plane. Units are round to each other, whatever their shape.
-struct Room { float x = 0, z = 0, radius = 0, low = 0, high = 0; };
+struct Room {
+  float x = 0, z = 0, radius = 0, low = 0, high = 0;
+};
 Room roomOf(const Solid&);
 
 }  // namespace platform

@@ -8,7 +8,7 @@ namespace platform {
 
 namespace {
 constexpr float farAway = std::numeric_limits<float>::max();
-constexpr float seam = 0.0001f;                // neighbouring pieces leave no crack
+constexpr float seam = 0.0001f;  // neighbouring pieces leave no crack
 
 Vec2 local(const TerrainPiece& piece, float x, float z) {
   const float dx = x - piece.place.x, dz = z - piece.place.z;
@@ -22,7 +22,8 @@ Vec2 onGrid(const TerrainPiece& piece, Vec2 p) {
 
 // Each square between four heights is two triangles.
 float heightOnGrid(const TerrainPiece& piece, Vec2 g) {
-  const int column = std::clamp(cut<int>(g.x), 0, piece.columns - 2), row = std::clamp(cut<int>(g.y), 0, piece.rows - 2);
+  const int column = std::clamp(cut<int>(g.x), 0, piece.columns - 2),
+            row = std::clamp(cut<int>(g.y), 0, piece.rows - 2);
   const float* h = piece.heights + row * piece.columns + column;
   const float u = clamp01(g.x - static_cast<float>(column)), v = clamp01(g.y - static_cast<float>(row));
   const float right = h[1], lower = h[piece.columns];
@@ -42,7 +43,10 @@ struct WholeSteps {
     m_next = perWay > 0 ? std::floor(now) + 1 : std::ceil(now) - 1;
   }
   float next() const { return m_perWay == 0 ? farAway : (m_next - m_start) / m_perWay; }
-  void pass(float way) { if (next() <= way) m_next += m_perWay > 0 ? 1 : -1; }
+  void pass(float way) {
+    if (next() <= way) m_next += m_perWay > 0 ? 1 : -1;
+  }
+
 private:
   float m_start, m_perWay, m_next;
 };
@@ -77,10 +81,12 @@ std::optional<float> meet(const TerrainPiece& piece, Vec3 from, Vec3 direction, 
   if (piece.isSolid) return meet(piece.solid, from, direction, length);
 
   const Vec2 start = local(piece, from.x, from.z);
-  const Vec2 perWay{direction.x * piece.cosine - direction.z * piece.sine, direction.x * piece.sine + direction.z * piece.cosine};
+  const Vec2 perWay{direction.x * piece.cosine - direction.z * piece.sine,
+                    direction.x * piece.sine + direction.z * piece.cosine};
   float enter = 0, leave = length;
   if (!narrow(start.x, perWay.x, -piece.half.x - seam, piece.half.x + seam, enter, leave) ||
-      !narrow(start.y, perWay.y, -piece.half.y - seam, piece.half.y + seam, enter, leave)) return {};
+      !narrow(start.y, perWay.y, -piece.half.y - seam, piece.half.y + seam, enter, leave))
+    return {};
 
   const auto above = [&](float way) { return from.y + direction.y * way - heightAt(piece, start + perWay * way); };
   const auto crossing = [](float way, float before, float next, float after) -> std::optional<float> {
@@ -92,7 +98,8 @@ std::optional<float> meet(const TerrainPiece& piece, Vec3 from, Vec3 direction, 
   // Between two edges of triangles the surface is straight.
   const Vec2 grid = onGrid(piece, start);
   const Vec2 gridPerWay = onGrid(piece, start + perWay) - grid;
-  WholeSteps steps[3] = {{grid.x, gridPerWay.x, enter}, {grid.y, gridPerWay.y, enter},
+  WholeSteps steps[3] = {{grid.x, gridPerWay.x, enter},
+                         {grid.y, gridPerWay.y, enter},
                          {grid.x + grid.y, gridPerWay.x + gridPerWay.y, enter}};
   float way = enter, before = above(enter);
   while (way < leave) {

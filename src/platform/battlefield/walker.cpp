@@ -3,9 +3,9 @@
 #include "platform/battlefield/collider.h"
 #include "platform/battlefield/walking.h"
 #include "platform/ground/description/class_registration.h"
+#include "platform/ground/objects/scene_object.h"
 #include "platform/ground/system/game_clock.h"
 #include "platform/ground/system/run.h"
-#include "platform/ground/objects/scene_object.h"
 
 #include <algorithm>
 

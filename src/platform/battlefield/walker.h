@@ -4,8 +4,8 @@
 // 0.02 s in view and once a second out of view; each step covers the whole time since the last one.
 #pragma once
 
-#include "platform/ground/objects/component.h"
 #include "platform/ground/basics/mathematics.h"
+#include "platform/ground/objects/component.h"
 
 #include <cstdint>
 #include <functional>
@@ -16,25 +16,25 @@ namespace platform {
 
 class Walker : public Component {
 public:
-  float walkSpeed = 1, runSpeed = 2;     // for the game to choose from
-  float preferredSpeed = 0;              // the speed it moves with; at 0 it keeps its path and stands
-  float maxTurn = 0;                     // degrees a second; 0: at once
+  float walkSpeed = 1, runSpeed = 2;  // for the game to choose from
+  float preferredSpeed = 0;           // the speed it moves with; at 0 it keeps its path and stands
+  float maxTurn = 0;                  // degrees a second; 0: at once
   float radius = 0.3f;
-  uint32_t modes = 0;                    // move modes, as the grid's obstacles are closed to
-  bool faceVelocity = false;             // on by moveTo and follow, off by stop
+  uint32_t modes = 0;         // move modes, as the grid's obstacles are closed to
+  bool faceVelocity = false;  // on by moveTo and follow, off by stop
   bool inView = true;
   float interval = 0.02f, lastStep = 0;
 
-  void moveTo(Vec3 target);              // replaces any path
-  void follow(std::vector<Vec3> points); // straight from point to point, without a search
+  void moveTo(Vec3 target);               // replaces any path
+  void follow(std::vector<Vec3> points);  // straight from point to point, without a search
   void stop();
   bool hasPath() const { return m_next < m_path.size(); }
   bool stopped() const { return m_stopped; }
   std::optional<Vec3> nextNode() const;
 
-  void setHeightOffset(float);           // above the ground
+  void setHeightOffset(float);  // above the ground
   float heightOffset() const { return m_heightOffset; }
-  void resetClock();                     // whenever the object is placed: no long step for the time before
+  void resetClock();  // whenever the object is placed: no long step for the time before
 
   void created() override;
   void destroyed() override;
@@ -47,14 +47,14 @@ private:
   friend class Walking;
   void dropPath();
 
-  std::vector<Vec3> m_path;              // from m_next on
+  std::vector<Vec3> m_path;  // from m_next on
   size_t m_next = 0;
   bool m_stopped = true;
-  bool m_searched = false;               // the path came from the grid, so its corners may be cut
-  Vec3 m_asked;                          // what the path was made for
-  bool m_reachesTarget = false;          // and ends there, not at the nearest place
-  Vec3 m_wanted;                         // what the search in the queue is for
-  bool m_waiting = false;                // in the queue
+  bool m_searched = false;       // the path came from the grid, so its corners may be cut
+  Vec3 m_asked;                  // what the path was made for
+  bool m_reachesTarget = false;  // and ends there, not at the nearest place
+  Vec3 m_wanted;                 // what the search in the queue is for
+  bool m_waiting = false;        // in the queue
   float m_searchedAt = 0;
 
   float m_heightOffset = 0;
@@ -62,7 +62,7 @@ private:
 
   // Is it getting on? The way that was left when it last had, and the walking time since then.
   float m_wayLeft = 0, m_stuckFor = 0;
-  float m_slipsUntil = 0;                // until then it passes through other walkers
+  float m_slipsUntil = 0;  // until then it passes through other walkers
 };
 
 // The height that walkers stand on; without it, the terrain straight below.

@@ -12,10 +12,10 @@
 namespace platform {
 
 namespace {
-constexpr float sameTarget = 0.05f;      // a target so near the last one only moves the path's end
-constexpr float searchAgainAfter = 0.5f; // seconds, when pushed off the way
-constexpr float longStep = 0.1f;         // seconds; such steps look at nobody
-constexpr float besides = 0.15f;         // a standing body so near is walked round
+constexpr float sameTarget = 0.05f;       // a target so near the last one only moves the path's end
+constexpr float searchAgainAfter = 0.5f;  // seconds, when pushed off the way
+constexpr float longStep = 0.1f;          // seconds; such steps look at nobody
+constexpr float besides = 0.15f;          // a standing body so near is walked round
 constexpr float givesUpAfter = 1, slipsAfter = 2, slipsFor = 1;
 
 Vec2 flat(Vec3 v) { return {v.x, v.z}; }
@@ -25,7 +25,9 @@ Vec3 onPlane(Vec3 v) { return {v.x, 0, v.z}; }
 bool Walking::walks(const Walker& walker) { return walker.live() && walker.hasPath() && walker.preferredSpeed > 0; }
 bool Walking::slips(const Walker& walker) { return walks(walker) && gameTime() < walker.m_slipsUntil; }
 
-float Walking::groundHeight(float x, float z) const { return height ? height(x, z) : single<Physics>().terrainHeight(x, z); }
+float Walking::groundHeight(float x, float z) const {
+  return height ? height(x, z) : single<Physics>().terrainHeight(x, z);
+}
 
 const PathMap* Walking::mapOf(const Walker& walker) {
   return grid && grid->ready() ? grid->m_maps->map(walker.modes, walker.radius) : nullptr;
@@ -54,7 +56,8 @@ void Walking::advance() {
 // ---- Paths
 
 void Walking::request(Walker& walker, Vec3 target) {
-  if (walker.hasPath() && walker.m_searched && !walker.m_waiting && distance(flat(target), flat(walker.m_asked)) < sameTarget) {
+  if (walker.hasPath() && walker.m_searched && !walker.m_waiting &&
+      distance(flat(target), flat(walker.m_asked)) < sameTarget) {
     if (walker.m_reachesTarget) walker.m_path.back() = clearOfWalls(walker, target);
     return;
   }
@@ -186,7 +189,8 @@ const Walking::Standing* Walking::standingAhead(const Walker& walker, Vec3 place
     const float x = body.room.x - place.x, z = body.room.z - place.z, reach = walker.radius + body.room.radius;
     if (x * x + z * z >= (reach + nearestGap) * (reach + nearestGap)) continue;
     if (x * direction.x + z * direction.y <= 0 || std::abs(x * direction.y - z * direction.x) >= reach) continue;
-    if (body.object == &walker.object() || place.y >= body.room.high || place.y + walker.radius * 2 <= body.room.low) continue;
+    if (body.object == &walker.object() || place.y >= body.room.high || place.y + walker.radius * 2 <= body.room.low)
+      continue;
     nearest = &body;
     nearestGap = std::sqrt(x * x + z * z) - reach;
   }
@@ -208,10 +212,12 @@ void Walking::step(Walker& walker, float seconds) {
   object.setWorldPosition(place);
   if (!walker.faceVelocity) return;
   const Quat wanted = lookAlong(moved);
-  object.setWorldRotation(walker.maxTurn > 0 ? turnTowards(object.worldRotation(), wanted, walker.maxTurn * seconds) : wanted);
+  object.setWorldRotation(walker.maxTurn > 0 ? turnTowards(object.worldRotation(), wanted, walker.maxTurn * seconds)
+                                             : wanted);
 }
 
-// Who stands keeps the height at which he was put, but a flyer is back in the air before anybody sees him on the ground.
+// Who stands keeps the height at which he was put, but a flyer is back in the air before anybody sees him on the
+// ground.
 void Walking::keepHeight(Walker& walker) {
   if (!walker.inView || !(walker.m_heightOffset > 0 || walker.m_heightChanged)) return;
   walker.m_heightChanged = false;

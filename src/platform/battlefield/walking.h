@@ -8,24 +8,24 @@ namespace platform {
 
 class Walking {
 public:
-  void advance();                        // by the run
+  void advance();  // by the run
   float groundHeight(float x, float z) const;
 
   // Where a walker that is pushed from one place to another ends up: never in a cell that is closed to it.
   Vec3 pushed(const Walker*, Vec3 from, Vec3 to);
   static bool walks(const Walker&);
   static bool slips(const Walker&);
-  static float wayLeft(const Walker&);   // along the path, on the ground plane
+  static float wayLeft(const Walker&);  // along the path, on the ground plane
 
   PathGrid* grid = nullptr;
-  std::vector<Walker*> walkers;          // all of them, whether live or not
+  std::vector<Walker*> walkers;  // all of them, whether live or not
   std::function<float(float x, float z)> height;
 
   // For the walkers.
   void request(Walker&, Vec3 target);
   void follow(Walker&, const std::vector<Vec3>& points);
-  void forget(Walker&);                  // what it waits for
-  int nodesTaken() const { return m_nodesTaken; }      // in the last phase
+  void forget(Walker&);                            // what it waits for
+  int nodesTaken() const { return m_nodesTaken; }  // in the last phase
 
 private:
   static constexpr int nodesPerFrame = 20000;
@@ -45,7 +45,10 @@ private:
   Vec3 clearOfWalls(const Walker&, Vec3 place) const;
   Vec3 pushedOn(const Walker&, const PathMap*, Vec3 from, Vec3 to) const;
 
-  struct Standing { Room room; const SceneObject* object; };
+  struct Standing {
+    Room room;
+    const SceneObject* object;
+  };
   void gatherStanding();
   const Standing* standingAhead(const Walker&, Vec3 place, Vec2 direction) const;
 

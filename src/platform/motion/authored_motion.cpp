@@ -24,7 +24,8 @@ MotionRef AuthoredMotion::begin() {
     case MotionKind::Turn: return turnTo(moved, end, length);
     case MotionKind::Scale: return scaleTo(moved, end, length);
     case MotionKind::Path:
-      return pathSpeed > 0 ? alongPath(moved, path, Space::Local, UnitsPerSecond{pathSpeed}) : alongPath(moved, path, Space::Local, length);
+      return pathSpeed > 0 ? alongPath(moved, path, Space::Local, UnitsPerSecond{pathSpeed})
+                           : alongPath(moved, path, Space::Local, length);
     case MotionKind::Fade: break;
   }
   FadeGroup* group = moved.find<FadeGroup>();

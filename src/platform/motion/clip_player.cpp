@@ -53,7 +53,7 @@ void ClipPlayer::restart(std::string_view state, bool loops) {
   const int clip = clips ? clips->find(state) : -1;
   if (clip < 0) return;
   bind();
-  for (const Node& node : m_nodes) {                  // what the last clip moved and this one does not
+  for (const Node& node : m_nodes) {  // what the last clip moved and this one does not
     if (!node.object) continue;
     node.object->setPose(node.rest);
     if (node.card) node.card->sprite = node.restSprite;

@@ -5,14 +5,14 @@
 //
 //   <clips>
 //     <clip name="Walk" length="0.8" loops="true">
-//       <track node="Body"> <key at="0" position="0 0.5 0"/> <key at="0.4" position="0 0.55 0" angles="0 0 4"/> </track>
-//       <track node="Body/Head"> <key at="0" sprite="Data/Sprites/Figures/head"/> </track>
+//       <track node="Body"> <key at="0" position="0 0.5 0"/> <key at="0.4" position="0 0.55 0" angles="0 0 4"/>
+//       </track> <track node="Body/Head"> <key at="0" sprite="Data/Sprites/Figures/head"/> </track>
 //     </clip>
 //   </clips>
 #pragma once
 
-#include "platform/ground/system/resources.h"
 #include "platform/ground/objects/scene_object.h"
+#include "platform/ground/system/resources.h"
 #include "platform/picture/drawable.h"
 
 #include <string>
@@ -21,7 +21,7 @@
 
 namespace platform {
 
-struct ClipSet;                                       // load<ClipSet>("Data/Clips/Human")
+struct ClipSet;  // load<ClipSet>("Data/Clips/Human")
 using ClipSetRef = std::shared_ptr<ClipSet>;
 template<> struct ResourceKind<ClipSet> {
   static constexpr std::string_view endings[] = {".xml"};
@@ -32,17 +32,17 @@ template<> struct ResourceKind<ClipSet> {
 class ClipPlayer : public Component {
 public:
   ClipSetRef clips;
-  std::string firstState;                             // shown from the beginning
+  std::string firstState;  // shown from the beginning
   float speed = 1;
-  bool restsUnseen = false;                           // stands still while nothing on its object or below is seen
+  bool restsUnseen = false;  // stands still while nothing on its object or below is seen
 
-  void show(std::string_view state);                  // the present state goes on undisturbed; unknown names change nothing
-  void restart(std::string_view state);               // begins at 0 in any case
-  void restart(std::string_view state, bool loops);   // whatever its file says of loops
-  void setFloat(std::string_view parameter, float);   // kept, nothing more
+  void show(std::string_view state);     // the present state goes on undisturbed; unknown names change nothing
+  void restart(std::string_view state);  // begins at 0 in any case
+  void restart(std::string_view state, bool loops);  // whatever its file says of loops
+  void setFloat(std::string_view parameter, float);  // kept, nothing more
   float getFloat(std::string_view parameter) const;
-  std::string_view state() const;                     // empty: none yet
-  float time() const { return m_time; }               // in the present clip
+  std::string_view state() const;        // empty: none yet
+  float time() const { return m_time; }  // in the present clip
 
   void created() override;
   void switchedOn() override;
@@ -51,14 +51,19 @@ public:
 
 private:
   friend class ClipPlayers;
-  struct Node { Ref<SceneObject> object; Ref<Card> card; Pose rest; SpriteRef restSprite; };
+  struct Node {
+    Ref<SceneObject> object;
+    Ref<Card> card;
+    Pose rest;
+    SpriteRef restSprite;
+  };
   void bind();
   void advance(float seconds);
   void apply();
   bool seen() const;
   ClipSetRef m_bound;
-  std::vector<Node> m_nodes;                          // as the clip set numbers them
-  std::vector<Ref<Drawable>> m_drawables;             // what has to be seen
+  std::vector<Node> m_nodes;               // as the clip set numbers them
+  std::vector<Ref<Drawable>> m_drawables;  // what has to be seen
   std::vector<std::pair<std::string, float>> m_floats;
   int m_clip = -1;
   bool m_loops = false;
@@ -66,14 +71,19 @@ private:
 };
 
 // Pictures one after the other, in the world or as a widget. A sequence that does not loop holds its last picture.
-struct PictureRow { std::string name; float length = 1; std::vector<SpriteRef> sprites; };
+struct PictureRow {
+  std::string name;
+  float length = 1;
+  std::vector<SpriteRef> sprites;
+};
 BOOST_DESCRIBE_STRUCT(PictureRow, (), (name, length, sprites))
 
 class SpriteSequence : public Card {
 public:
   std::vector<PictureRow> rows;
-  void setAnimation(int track, std::string_view row, bool loop);   // an unknown name keeps the picture, and is logged once
-  void toRestPose();                                  // the authored sprite, no animation
+  void setAnimation(int track, std::string_view row,
+                    bool loop);  // an unknown name keeps the picture, and is logged once
+  void toRestPose();             // the authored sprite, no animation
 
   void created() override;
   void switchedOn() override;
@@ -90,6 +100,6 @@ private:
   std::vector<std::string> m_missed;
 };
 
-void advanceClips(float gameSeconds);                 // the run's call, after motions
+void advanceClips(float gameSeconds);  // the run's call, after motions
 
 }  // namespace platform

@@ -2,8 +2,8 @@
 
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/description/element.h"
-#include "platform/ground/system/log.h"
 #include "platform/ground/description/value_text.h"
+#include "platform/ground/system/log.h"
 
 #include <algorithm>
 
@@ -54,7 +54,8 @@ private:
   }
 
   void readTrack(Element element, ClipTrack& track) {
-    if (element.attribute("node").empty()) complain("has a track without a node: the player's own object is never moved");
+    if (element.attribute("node").empty())
+      complain("has a track without a node: the player's own object is never moved");
     track.node = node(element.attribute("node"));
     float last = -1;
     for (Element key : element.children()) {

@@ -7,11 +7,18 @@
 namespace platform {
 
 template<class T> struct Keys {
-  struct Key { float at; T value; };
-  std::vector<Key> keys;                              // by time
+  struct Key {
+    float at;
+    T value;
+  };
+  std::vector<Key> keys;  // by time
   explicit operator bool() const { return !keys.empty(); }
   // The keys around a time, and how far it lies between them.
-  struct Between { const T& from; const T& to; float share; };
+  struct Between {
+    const T& from;
+    const T& to;
+    float share;
+  };
   Between at(float time) const {
     size_t next = 0;
     while (next < keys.size() && keys[next].at <= time) ++next;
@@ -24,7 +31,7 @@ template<class T> struct Keys {
 };
 
 struct ClipTrack {
-  int node = 0;                                       // in ClipSet::nodes
+  int node = 0;  // in ClipSet::nodes
   Keys<Vec3> position, scale;
   Keys<Quat> rotation;
   Keys<std::string> spritePath;
@@ -39,9 +46,9 @@ struct NodeClip {
 };
 
 struct ClipSet {
-  std::vector<std::string> nodes;                     // paths from the player's object
+  std::vector<std::string> nodes;  // paths from the player's object
   std::vector<NodeClip> clips;
-  int find(std::string_view clip) const;              // -1: none
+  int find(std::string_view clip) const;  // -1: none
 };
 
 }  // namespace platform

@@ -1,9 +1,9 @@
 #include "platform/motion/emitter.h"
 
-#include "platform/ground/description/class_registration.h"
 #include "platform/ground/basics/random.h"
-#include "platform/ground/system/run.h"
+#include "platform/ground/description/class_registration.h"
 #include "platform/ground/objects/scene_object.h"
+#include "platform/ground/system/run.h"
 
 #include <algorithm>
 #include <cmath>
@@ -59,7 +59,8 @@ void Emitter::play(bool withChildren) {
 
 void Emitter::stop(bool withChildren) {
   if (!withChildren) m_playing = false;
-  else for (Emitter* emitter : object().findBelow<Emitter>(true)) emitter->stop(false);
+  else
+    for (Emitter* emitter : object().findBelow<Emitter>(true)) emitter->stop(false);
 }
 
 void Emitter::advance(float seconds, bool withChildren, bool fromStart) {

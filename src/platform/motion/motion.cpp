@@ -16,8 +16,7 @@ constexpr double sameMoment = 1e-6;
 
 }  // namespace
 
-MotionTarget::MotionTarget(const SceneObject& object)
-    : m_key(&object), m_being(const_cast<SceneObject&>(object)) {}
+MotionTarget::MotionTarget(const SceneObject& object) : m_key(&object), m_being(const_cast<SceneObject&>(object)) {}
 
 MotionTarget::MotionTarget(const Component& component) {
   if (dynamic_cast<const PlaceOwner*>(&component)) {
@@ -36,16 +35,16 @@ public:
   virtual void kill() = 0;
   virtual bool targetsAlive() const = 0;
   virtual bool actsOn(const MotionTarget&) const = 0;
-  virtual void release() = 0;                  // lets go of all that callbacks hold
+  virtual void release() = 0;  // lets go of all that callbacks hold
   bool over = false;
-  bool madeBeforePass = false;                 // stands at 0 in this frame's pass
-  Playing* chain = nullptr;                    // advances it and ends with it
+  bool madeBeforePass = false;  // stands at 0 in this frame's pass
+  Playing* chain = nullptr;     // advances it and ends with it
 };
 
 class Motion : public Playing {
 public:
   Motion(MotionTarget t, std::unique_ptr<MotionTrack> work, float seconds)
-      : target(std::move(t)), track(std::move(work)), length(seconds) {}
+    : target(std::move(t)), track(std::move(work)), length(seconds) {}
 
   void advance(double seconds) override;
   bool targetsAlive() const override { return target.alive(); }
@@ -67,15 +66,15 @@ public:
   int loops = 1;
   std::function<void()> started, stepped, looped, done;
 
-  double waited = 0, time = 0;                 // time: in the present loop
-  double leftOver = 0;                         // of the step in which it ended
+  double waited = 0, time = 0;  // time: in the present loop
+  double leftOver = 0;          // of the step in which it ended
   int loopsDone = 0;
   bool startKnown = false, begun = false, paused = false;
 
 private:
-  bool call(const std::function<void()>&);     // false when the call ended, stopped or moved this very motion
+  bool call(const std::function<void()>&);  // false when the call ended, stopped or moved this very motion
   void write(double progress);
-  int m_turns = 0;                             // counts what was done to it from outside
+  int m_turns = 0;  // counts what was done to it from outside
 };
 
 bool Motion::call(const std::function<void()>& callback) {
@@ -173,16 +172,16 @@ public:
   std::function<void()> done;
 
 private:
-  struct Step {                                // a motion, a call or a wait
+  struct Step {  // a motion, a call or a wait
     std::shared_ptr<Motion> motion = {};
     std::function<void()> call = {};
     double wait = 0;
-    bool together = false;                     // starts with the step before it
+    bool together = false;  // starts with the step before it
     bool over = false;
   };
   double advanceStep(size_t index, double seconds);
   std::vector<Step> m_steps;
-  size_t m_from = 0;                           // first of the steps that run together now
+  size_t m_from = 0;  // first of the steps that run together now
 };
 
 void MotionChain::Steps::add(const std::shared_ptr<Motion>& motion, bool together) {
@@ -227,7 +226,7 @@ double MotionChain::Steps::advanceStep(size_t index, double seconds) {
   if (step.over) return seconds;
   if (const auto motion = step.motion) {
     if (!motion->over) motion->advance(seconds);
-    m_steps[index].over = motion->over;        // its callbacks may have added steps
+    m_steps[index].over = motion->over;  // its callbacks may have added steps
     return motion->over ? std::min(motion->leftOver, seconds) : 0;
   }
   if (step.call) {
@@ -261,7 +260,7 @@ public:
 
 private:
   void dropEnded();
-  std::vector<std::shared_ptr<Playing>> m_playing;   // in the order in which they were made
+  std::vector<std::shared_ptr<Playing>> m_playing;  // in the order in which they were made
   std::vector<std::shared_ptr<Playing>> m_ended;
   bool m_beforePass = false;
 };
@@ -273,15 +272,13 @@ void Motions::add(std::shared_ptr<Playing> playing) {
 
 void Motions::advance(float seconds) {
   m_beforePass = false;
-  const size_t count = m_playing.size();       // what callbacks make begins in the next frame
+  const size_t count = m_playing.size();  // what callbacks make begins in the next frame
   for (size_t i = 0; i < count; ++i) {
     Playing& playing = *m_playing[i];
     const float step = std::exchange(playing.madeBeforePass, false) ? 0 : seconds;
     if (seconds <= 0 || playing.over || playing.chain) continue;
-    if (playing.targetsAlive())
-      guarded("A motion", [&] { playing.advance(step); });
-    else
-      playing.kill();
+    if (playing.targetsAlive()) guarded("A motion", [&] { playing.advance(step); });
+    else playing.kill();
   }
   dropEnded();
 }

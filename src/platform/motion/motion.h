@@ -35,9 +35,10 @@ public:
   MotionTarget(const SceneObject&);
   MotionTarget(const Component&);
   template<class T> MotionTarget(const std::shared_ptr<T>& thing)
-      : m_key(thing.get()), m_thing(std::weak_ptr<const void>(thing)), m_shared(true) {}
+    : m_key(thing.get()), m_thing(std::weak_ptr<const void>(thing)), m_shared(true) {}
   bool operator==(const MotionTarget& o) const { return m_key == o.m_key; }
   bool alive() const { return m_shared ? !m_thing.expired() : bool(m_being); }
+
 private:
   const void* m_key;
   Ref<Referable> m_being;
@@ -49,21 +50,21 @@ class Motion;
 class MotionRef {
 public:
   MotionRef() = default;
-  MotionRef& delay(float seconds);                      // 0 or less: at once
-  MotionRef& ease(Ease, float strength = usualOvershoot, float period = 0);   // out-quad unless set
-  MotionRef& loop(Loop, int times = endless);           // the delay runs once; a loop takes at least one frame
+  MotionRef& delay(float seconds);                                           // 0 or less: at once
+  MotionRef& ease(Ease, float strength = usualOvershoot, float period = 0);  // out-quad unless set
+  MotionRef& loop(Loop, int times = endless);  // the delay runs once; a loop takes at least one frame
   MotionRef& whenStarted(std::function<void()>);
   MotionRef& whenStep(std::function<void()>);
-  MotionRef& whenLooped(std::function<void()>);         // at the end of each loop
+  MotionRef& whenLooped(std::function<void()>);  // at the end of each loop
   MotionRef& whenDone(std::function<void()>);
 
   void kill();
-  void complete();                                      // end value, whenDone, over; nothing for endless ones
+  void complete();  // end value, whenDone, over; nothing for endless ones
   void pause();
   void play();
-  void rewind();                                        // back to the first start value, paused
-  void restart();                                       // from the beginning, delay included
-  bool running() const;                                 // waiting and paused ones too
+  void rewind();         // back to the first start value, paused
+  void restart();        // from the beginning, delay included
+  bool running() const;  // waiting and paused ones too
 
 private:
   friend class MotionChain;
@@ -71,7 +72,7 @@ private:
   std::shared_ptr<Motion> m_motion;
 };
 
-void killMotions(const MotionTarget&);                  // a scene object, a component or a shared thing
+void killMotions(const MotionTarget&);  // a scene object, a component or a shared thing
 
 // Motions one after the other. A chain belongs to all targets of its steps: killing or destroying one of them ends
 // the whole chain, without callbacks. A step that sets values when it is made goes into a call. Adding to a chain
@@ -79,12 +80,13 @@ void killMotions(const MotionTarget&);                  // a scene object, a com
 class MotionChain {
 public:
   MotionChain& then(MotionRef);
-  MotionChain& also(MotionRef);                         // starts together with the step before it
+  MotionChain& also(MotionRef);  // starts together with the step before it
   MotionChain& wait(float seconds);
   MotionChain& call(std::function<void()>);
   MotionChain& whenDone(std::function<void()>);
   void kill();
   bool running() const;
+
 private:
   class Steps;
   friend class Motions;
@@ -96,8 +98,8 @@ private:
 class MotionTrack {
 public:
   virtual ~MotionTrack() = default;
-  virtual void begin() = 0;                             // reads where things stand
-  virtual void moveTo(float progress) = 0;              // 0: as it began, 1: exactly the end; eases may leave 0..1
+  virtual void begin() = 0;                 // reads where things stand
+  virtual void moveTo(float progress) = 0;  // 0: as it began, 1: exactly the end; eases may leave 0..1
 };
 MotionRef startMotion(MotionTarget, std::unique_ptr<MotionTrack>, float seconds);
 
@@ -108,12 +110,12 @@ inline Color between(Color a, Color b, float t) {
   return {between(a.r, b.r, t), between(a.g, b.g, t), between(a.b, b.b, t), between(a.a, b.a, t)};
 }
 
-template<class T, class Get, class Set>
-class ValueTrack : public MotionTrack {
+template<class T, class Get, class Set> class ValueTrack : public MotionTrack {
 public:
   ValueTrack(Get get, Set set, T end) : m_get(std::move(get)), m_set(std::move(set)), m_end(end) {}
   void begin() override { m_start = m_get(); }
   void moveTo(float t) override { m_set(t == 0 ? m_start : t == 1 ? m_end : between(m_start, m_end, t)); }
+
 private:
   Get m_get;
   Set m_set;

@@ -15,7 +15,7 @@ float halfTurns(float angle) { return angle > 180 ? angle - 360 : angle; }
 class PathTrack : public MotionTrack {
 public:
   PathTrack(SceneObject& object, std::vector<Vec3> points, Space space)
-      : m_object(object), m_points(std::move(points)), m_space(space) {
+    : m_object(object), m_points(std::move(points)), m_space(space) {
     for (size_t i = 0; i < m_points.size(); ++i)
       m_reached.push_back(i == 0 ? 0 : m_reached.back() + distance(m_points[i - 1], m_points[i]));
   }
@@ -38,14 +38,14 @@ private:
   }
   SceneObject& m_object;
   std::vector<Vec3> m_points;
-  std::vector<float> m_reached;                // way from the first point to each
+  std::vector<float> m_reached;  // way from the first point to each
   Space m_space;
 };
 
 class ShakeTrack : public MotionTrack {
 public:
   ShakeTrack(SceneObject& object, float strength, int pieces)
-      : m_object(object), m_strength(strength), m_offsets(pieces + 1) {}
+    : m_object(object), m_strength(strength), m_offsets(pieces + 1) {}
   void begin() override {
     m_start = m_object.scale();
     const int pieces = static_cast<int>(m_offsets.size()) - 1;
@@ -64,14 +64,15 @@ public:
 private:
   SceneObject& m_object;
   float m_strength;
-  std::vector<Vec3> m_offsets;                 // zero at both ends
+  std::vector<Vec3> m_offsets;  // zero at both ends
   Vec3 m_start;
 };
 
 }  // namespace
 
 MotionRef scaleTo(SceneObject& object, Vec3 scale, float seconds) {
-  return valueTo(object, [&object] { return object.scale(); }, [&object](Vec3 v) { object.setScale(v); }, scale, seconds);
+  return valueTo(
+    object, [&object] { return object.scale(); }, [&object](Vec3 v) { object.setScale(v); }, scale, seconds);
 }
 
 MotionRef scaleTo(SceneObject& object, float scale, float seconds) {
@@ -79,14 +80,22 @@ MotionRef scaleTo(SceneObject& object, float scale, float seconds) {
 }
 
 MotionRef scaleAxisTo(SceneObject& object, Axis axis, float scale, float seconds) {
-  const auto get = [&object, axis] { Vec3 all = object.scale(); return on(axis, all); };
-  const auto set = [&object, axis](float v) { Vec3 all = object.scale(); on(axis, all) = v; object.setScale(all); };
+  const auto get = [&object, axis] {
+    Vec3 all = object.scale();
+    return on(axis, all);
+  };
+  const auto set = [&object, axis](float v) {
+    Vec3 all = object.scale();
+    on(axis, all) = v;
+    object.setScale(all);
+  };
   return valueTo(object, get, set, scale, seconds);
 }
 
 MotionRef moveTo(SceneObject& object, Vec3 position, float seconds) {
   const auto set = [&object](Vec3 v) { object.setPosition(v); };
-  return valueTo(object, [&object] { return object.position(); }, set, position, seconds);
+  return valueTo(
+    object, [&object] { return object.position(); }, set, position, seconds);
 }
 
 MotionRef turnTo(SceneObject& object, Vec3 degrees, float seconds) {
@@ -94,7 +103,8 @@ MotionRef turnTo(SceneObject& object, Vec3 degrees, float seconds) {
     const Vec3 angles = object.rotation().angles();
     return Vec3{halfTurns(angles.x), halfTurns(angles.y), halfTurns(angles.z)};
   };
-  return valueTo(object, get, [&object](Vec3 v) { object.setRotation(fromAngles(v)); }, degrees, seconds);
+  return valueTo(
+    object, get, [&object](Vec3 v) { object.setRotation(fromAngles(v)); }, degrees, seconds);
 }
 
 MotionRef alongPath(SceneObject& object, std::vector<Vec3> points, Space space, float seconds) {

@@ -1,12 +1,12 @@
 #include "platform/motion/talk_graph.h"
 
+#include "platform/ground/basics/text.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/description/field_reader.h"
-#include "platform/ground/system/game_clock.h"
-#include "platform/ground/objects/guarded.h"
-#include "platform/ground/system/log.h"
-#include "platform/ground/basics/text.h"
 #include "platform/ground/description/value_text.h"
+#include "platform/ground/objects/guarded.h"
+#include "platform/ground/system/game_clock.h"
+#include "platform/ground/system/log.h"
 
 #include <algorithm>
 
@@ -28,15 +28,31 @@ struct TalkGraph::Variable {
 // ---- What the file says
 
 struct TalkPlan {
-  struct Link { const FieldInfo* field; int variable; std::string path; };   // a variable, or -1 and an object's path
+  struct Link {
+    const FieldInfo* field;
+    int variable;
+    std::string path;
+  };  // a variable, or -1 and an object's path
   struct Action {
     const ClassInfo* info;
-    std::shared_ptr<void> settings;                   // an action of the class that never runs
+    std::shared_ptr<void> settings;  // an action of the class that never runs
     std::vector<Link> links;
   };
-  struct Exit { std::string event; int state; };
-  struct State { std::string name; std::vector<Exit> exits; std::vector<Action> actions; };
-  struct First { std::string name; int kind; int number; std::string text; };
+  struct Exit {
+    std::string event;
+    int state;
+  };
+  struct State {
+    std::string name;
+    std::vector<Exit> exits;
+    std::vector<Action> actions;
+  };
+  struct First {
+    std::string name;
+    int kind;
+    int number;
+    std::string text;
+  };
   std::vector<First> variables;
   std::vector<State> states;
 
@@ -70,7 +86,9 @@ class Wait : public GraphAction {
 public:
   float seconds = 0;
   void entered() override { m_until = gameTime() + seconds; }
-  void update() override { if (gameTime() >= m_until) finish(); }
+  void update() override {
+    if (gameTime() >= m_until) finish();
+  }
   BOOST_DESCRIBE_CLASS(Wait, (GraphAction), (seconds), (), ())
 private:
   float m_until = 0;
@@ -162,8 +180,9 @@ private:
     const auto found = std::ranges::find(m_plan.variables, variable, &TalkPlan::First::name);
     if (found == m_plan.variables.end()) return fault(field.name, "unknown variable " + std::string(variable));
     const ValueKind kind = field.type->kind;
-    const bool fits = found->kind == Int ? kind == ValueKind::integer && field.type->size == sizeof(int)
-                    : found->kind == Text ? kind == ValueKind::text : isReference(*field.type);
+    const bool fits = found->kind == Int    ? kind == ValueKind::integer && field.type->size == sizeof(int)
+                      : found->kind == Text ? kind == ValueKind::text
+                                            : isReference(*field.type);
     if (!fits) return fault(field.name, "cannot hold the variable " + std::string(variable));
     action.links.push_back({&field, static_cast<int>(found - m_plan.variables.begin()), {}});
   }
@@ -203,7 +222,8 @@ TalkGraph::Variable* TalkGraph::find(std::string_view variable, int kind) const 
   for (const Variable& present : m_variables)
     if (present.name == variable && present.kind == kind) return const_cast<Variable*>(&present);
   static constexpr const char* kinds[] = {"integer", "text", "object"};
-  logMessage(LogKind::error, "The graph of \"" + object().name + "\" has no " + kinds[kind] + " variable " + std::string(variable));
+  logMessage(LogKind::error,
+             "The graph of \"" + object().name + "\" has no " + kinds[kind] + " variable " + std::string(variable));
   return nullptr;
 }
 
@@ -234,9 +254,9 @@ SceneObject* TalkGraph::getObject(std::string_view variable) const {
 struct TalkGraph::Present {
   int state;
   std::vector<std::shared_ptr<GraphAction>> actions;
-  size_t entered = 0;                                 // of them
-  int next = -1;                                      // the state that an event asked for
-  bool busy = false;                                  // inside a callback of one of its actions
+  size_t entered = 0;  // of them
+  int next = -1;       // the state that an event asked for
+  bool busy = false;   // inside a callback of one of its actions
   bool toldFinished = false;
 };
 
@@ -279,7 +299,8 @@ void TalkGraph::send(std::string_view event) {
 void TalkGraph::follow() {
   while (m_present && m_present->next >= 0) {
     if (++m_switches > 1000) {
-      logMessage(LogKind::error, "The graph of \"" + object().name + "\" runs in a circle through " + std::string(state()));
+      logMessage(LogKind::error,
+                 "The graph of \"" + object().name + "\" runs in a circle through " + std::string(state()));
       m_present->next = -1;
       return;
     }
@@ -318,7 +339,7 @@ void TalkGraph::askWhetherFinished(Present& present) {
   const bool finished = std::ranges::all_of(present.actions, [](const auto& action) { return action->m_finished; });
   if (!finished || present.toldFinished || m_present.get() != &present) return;
   present.toldFinished = true;
-  present.busy = true;                                // whoever asks follows
+  present.busy = true;  // whoever asks follows
   send("finished");
   present.busy = false;
 }

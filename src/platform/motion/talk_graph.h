@@ -28,7 +28,7 @@
 namespace platform {
 
 class TalkGraph;
-struct TalkPlan;                                      // what the file says; shared by all copies
+struct TalkPlan;  // what the file says; shared by all copies
 
 // Something that a state does, made anew each time the state is entered. Its described fields are its settings. One
 // written as "$Name" is a variable of the graph and holds its present value in every callback; an object may also be
@@ -36,10 +36,10 @@ struct TalkPlan;                                      // what the file says; sha
 class GraphAction {
 public:
   virtual ~GraphAction() = default;
-  virtual void reset() {}                             // the defaults, before the file's settings
-  virtual void entered() {}                           // its state was entered
-  virtual void update() {}                            // every later frame until it has finished
-  virtual void left() {}                              // its state was left or switched off before it had finished
+  virtual void reset() {}    // the defaults, before the file's settings
+  virtual void entered() {}  // its state was entered
+  virtual void update() {}   // every later frame until it has finished
+  virtual void left() {}     // its state was left or switched off before it had finished
   void finish() { m_finished = true; }
   TalkGraph& graph() const { return *m_graph; }
   BOOST_DESCRIBE_CLASS(GraphAction, (), (), (), ())
@@ -60,7 +60,7 @@ public:
   SceneObject* getObject(std::string_view variable) const;
 
   void send(std::string_view event);
-  std::string_view state() const;                     // empty while switched off
+  std::string_view state() const;  // empty while switched off
 
   TalkGraph();
   ~TalkGraph() override;
@@ -83,9 +83,9 @@ private:
   std::string start;
   std::shared_ptr<TalkPlan> plan;
   std::vector<Variable> m_variables;
-  std::shared_ptr<Present> m_present;                 // the state that runs now
-  bool m_enteredNow = false;                          // in this frame
-  int m_switches = 0;                                 // in this frame
+  std::shared_ptr<Present> m_present;  // the state that runs now
+  bool m_enteredNow = false;           // in this frame
+  int m_switches = 0;                  // in this frame
 
   BOOST_DESCRIBE_CLASS(TalkGraph, (Component), (), (), (start, plan))
 };

@@ -1,7 +1,7 @@
 #include "platform/picture/authored.h"
 
-#include "platform/ground/system/log.h"
 #include "platform/ground/basics/text.h"
+#include "platform/ground/system/log.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -10,14 +10,17 @@ namespace platform {
 
 namespace {
 
-struct Ink { std::string_view name; Color8 color; };
+struct Ink {
+  std::string_view name;
+  Color8 color;
+};
 constexpr Ink inks[] = {
-  {"sepia", {61, 38, 24, 255}},      {"black", {30, 24, 20, 255}},       {"grey", {122, 111, 98, 255}},
+  {"sepia", {61, 38, 24, 255}},      {"black", {30, 24, 20, 255}},        {"grey", {122, 111, 98, 255}},
   {"vermilion", {176, 42, 28, 255}}, {"ultramarine", {38, 66, 142, 255}}, {"verdigris", {46, 122, 98, 255}},
-  {"ochre", {196, 134, 44, 255}},    {"gold", {214, 168, 62, 255}},      {"silver", {176, 178, 180, 255}},
-  {"violet", {104, 60, 124, 255}},   {"rose", {192, 98, 118, 255}},      {"moss", {104, 118, 52, 255}},
-  {"sky", {118, 158, 184, 255}},     {"umber", {112, 76, 46, 255}},      {"parchment", {234, 216, 178, 255}},
-  {"paper", {250, 244, 228, 255}},   {"white", {255, 255, 255, 255}},    {"clear", {0, 0, 0, 0}},
+  {"ochre", {196, 134, 44, 255}},    {"gold", {214, 168, 62, 255}},       {"silver", {176, 178, 180, 255}},
+  {"violet", {104, 60, 124, 255}},   {"rose", {192, 98, 118, 255}},       {"moss", {104, 118, 52, 255}},
+  {"sky", {118, 158, 184, 255}},     {"umber", {112, 76, 46, 255}},       {"parchment", {234, 216, 178, 255}},
+  {"paper", {250, 244, 228, 255}},   {"white", {255, 255, 255, 255}},     {"clear", {0, 0, 0, 0}},
 };
 
 }  // namespace
@@ -101,7 +104,8 @@ void Authored::complain(std::string_view text) const {
 
 void Authored::complainAboutUnread() const {
   for (const auto& [name, value] : m_element.attributes())
-    if (std::find(m_asked.begin(), m_asked.end(), name) == m_asked.end()) complain("unknown attribute " + std::string(name));
+    if (std::find(m_asked.begin(), m_asked.end(), name) == m_asked.end())
+      complain("unknown attribute " + std::string(name));
 }
 
 }  // namespace platform

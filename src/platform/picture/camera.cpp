@@ -80,8 +80,15 @@ Mat4 Camera::projection(Vec2 size) const {
 View Camera::look(Vec2 size) const {
   const Quat turn = object().worldRotation();
   const Mat4 toView = view();
-  return {object().worldPosition(), turn * Vec3{1, 0, 0}, turn * Vec3{0, 1, 0}, turn * Vec3{0, 0, 1},
-          toView, projection(size) * toView, {0, 0, size.x, size.y}, 1 / pixelsPerUnit(size.y), flat};
+  return {object().worldPosition(),
+          turn * Vec3{1, 0, 0},
+          turn * Vec3{0, 1, 0},
+          turn * Vec3{0, 0, 1},
+          toView,
+          projection(size) * toView,
+          {0, 0, size.x, size.y},
+          1 / pixelsPerUnit(size.y),
+          flat};
 }
 
 void Camera::drawOnceInto(Target& picture) { single<Stage>().drawOnce(*this, picture); }

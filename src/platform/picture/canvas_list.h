@@ -22,15 +22,15 @@
 namespace platform {
 
 struct CanvasClip {
-  std::vector<Vec2> corners;                         // convex, anticlockwise: what is left after the outer clips
-  void cut(std::vector<Vec2>& shape) const;          // keeps the part of a convex shape that lies inside
+  std::vector<Vec2> corners;                 // convex, anticlockwise: what is left after the outer clips
+  void cut(std::vector<Vec2>& shape) const;  // keeps the part of a convex shape that lies inside
 };
 
 class CanvasList {
 public:
-  bool inWorld = false;                              // seen by the main camera among see-through drawables; else on the screen
-  int order = 0;                                     // later ones lie on top
-  Mat4 place;                                        // from the list's space to the world's (the screen's pixels)
+  bool inWorld = false;  // seen by the main camera among see-through drawables; else on the screen
+  int order = 0;         // later ones lie on top
+  Mat4 place;            // from the list's space to the world's (the screen's pixels)
 
   void clear();
   // A clip is a rectangle, turned as its widget is: its corners in order around it. Inside another clip both hold.
@@ -41,7 +41,7 @@ public:
   // like the text shine spread; needed only with a material.
   void use(const TextureRef&, const MaterialRef& = {}, int clip = 0, Rect area = {});
   void quad(Rect area, Rect onTexture, Color8 color);
-  std::span<Vertex> quads(int count);                // corners: lower left, upper left, upper right, lower right
+  std::span<Vertex> quads(int count);  // corners: lower left, upper left, upper right, lower right
   std::span<Vertex> triangles(int corners, std::span<const uint16_t> indices);
 
   // By its order: 0 here, below 0 before all quads, above 0 after them. It covers what is drawn before it.
@@ -53,7 +53,7 @@ public:
     int clip = 0;
     Rect area;
     int firstIndex = 0, indexCount = 0;
-    Ref<Drawable> drawable;                          // set: nothing of the above but the clip counts
+    Ref<Drawable> drawable;  // set: nothing of the above but the clip counts
   };
   const std::vector<CanvasClip>& clips() const { return m_clips; }
   const std::vector<Piece>& pieces() const { return m_pieces; }

@@ -6,7 +6,10 @@
 
 namespace platform {
 
-struct DisplaySettings { int width = 1334, height = 750; bool fullScreen = true; };
+struct DisplaySettings {
+  int width = 1334, height = 750;
+  bool fullScreen = true;
+};
 
 class Display {
 public:
@@ -14,9 +17,9 @@ public:
   int width() const { return 1334; }
   int height() const { return 750; }
   Rect pixels() const { return {0, 0, 1334, 750}; }
-  Vec2 surfacePoint(Vec2 windowPoint) const;         // window points have their origin at the upper left, as events do
-  void setWindowSize(int width, int height);         // by the window's events
-  Rect surfaceOnWindow() const;                      // where the surface shows, in window pixels, origin lower left
+  Vec2 surfacePoint(Vec2 windowPoint) const;  // window points have their origin at the upper left, as events do
+  void setWindowSize(int width, int height);  // by the window's events
+  Rect surfaceOnWindow() const;               // where the surface shows, in window pixels, origin lower left
 private:
   int m_windowWidth = 1334, m_windowHeight = 750;
 };

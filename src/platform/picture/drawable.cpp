@@ -52,7 +52,8 @@ void Card::created() {
 
 Rect Card::area() const {
   Vec2 extent = size;
-  if (extent == Vec2{}) extent = {sprite && sprite->pixels.height > 0 ? sprite->pixels.width / sprite->pixels.height : 1, 1};
+  if (extent == Vec2{})
+    extent = {sprite && sprite->pixels.height > 0 ? sprite->pixels.width / sprite->pixels.height : 1, 1};
   return {-pivot.x * extent.x, -pivot.y * extent.y, extent.x, extent.y};
 }
 
@@ -70,7 +71,8 @@ void Card::draw(Brush& brush, const Material&) const {
   }
   if (mirrored) t = {t.x + t.width, t.y, -t.width, t.height};
   const Mat4& place = object().worldMatrix();
-  const Vec3 corner = place.point({r.x, r.y, 0}), across = place.direction({r.width, 0, 0}), up = place.direction({0, r.height, 0});
+  const Vec3 corner = place.point({r.x, r.y, 0}), across = place.direction({r.width, 0, 0}),
+             up = place.direction({0, r.height, 0});
   const Color8 tint = toColor8(color);
   const auto quad = brush.quads(1);
   quad[0] = {corner, {t.x, t.y}, tint};

@@ -19,39 +19,40 @@ namespace platform {
 // Where a drawable writes the triangles of this frame, in world space. The material is applied afterwards.
 class Brush {
 public:
-  virtual const View& view() const = 0;              // particles and lines turn towards it
+  virtual const View& view() const = 0;  // particles and lines turn towards it
   virtual bool forShadow() const = 0;
-  virtual void use(const TextureRef&) = 0;           // in place of the material's, for this drawable
+  virtual void use(const TextureRef&) = 0;  // in place of the material's, for this drawable
   // Four corners each: lower left, upper left, upper right, lower right. Valid until the next call.
   virtual std::span<Vertex> quads(int count) = 0;
   virtual std::span<Vertex> triangles(int corners, std::span<const uint16_t> indices) = 0;
   virtual void mesh(const Mesh&, const Mat4& place) = 0;
+
 protected:
   ~Brush() = default;
 };
 
 class Drawable : public Component {
 public:
-  int group = 0, order = 0;                          // see-through ones are drawn by group, order, distance, age
+  int group = 0, order = 0;  // see-through ones are drawn by group, order, distance, age
   bool castsShadow = true, takesShadow = true;
-  std::vector<MaterialRef> materials;                // shared ones; an empty slot is not drawn
-  MaterialRef ownMaterial(int slot = 0);             // a private copy from the first call on
+  std::vector<MaterialRef> materials;     // shared ones; an empty slot is not drawn
+  MaterialRef ownMaterial(int slot = 0);  // a private copy from the first call on
 
-  bool seen() const;                                 // a camera saw it in the last frame, or there is none
-  virtual Box bounds() const = 0;                    // in the world
+  bool seen() const;               // a camera saw it in the last frame, or there is none
+  virtual Box bounds() const = 0;  // in the world
   virtual void draw(Brush&, const Material&) const = 0;
 
   void switchedOn() override;
   void switchedOff() override;
-  uint32_t age() const { return m_age; }             // larger for those that came later
+  uint32_t age() const { return m_age; }  // larger for those that came later
   const OutlineMarker* outline() const { return m_outline; }
-  bool onCanvas() const { return m_onCanvas; }       // in this frame
+  bool onCanvas() const { return m_onCanvas; }  // in this frame
 
   BOOST_DESCRIBE_CLASS(Drawable, (Component), (group, order, castsShadow, takesShadow, materials), (), ())
 private:
   friend class Stage;
-  std::vector<MaterialRef> m_own;                    // the private copies, by slot
-  int m_place = -1;                                  // among the live drawables
+  std::vector<MaterialRef> m_own;  // the private copies, by slot
+  int m_place = -1;                // among the live drawables
   int m_sight = -1;
   Ref<OutlineMarker> m_outline;
   bool m_onCanvas = false;
@@ -72,7 +73,7 @@ class Card : public Drawable {
 public:
   SpriteRef sprite;
   Vec2 size;
-  Vec2 pivot{0.5f, 0};                               // which point of the card stands on the object
+  Vec2 pivot{0.5f, 0};  // which point of the card stands on the object
   Color color;
   bool mirrored = false;
   void created() override;
@@ -95,12 +96,12 @@ public:
 // Draws nothing and can be seen: gives a model of several parts one place where it is seen or not.
 class BoundsDrawable : public Drawable {
 public:
-  Vec3 centre, extent{1, 1, 1};                      // in the object's space
+  Vec3 centre, extent{1, 1, 1};  // in the object's space
   Box bounds() const override;
   void draw(Brush&, const Material&) const override {}
   BOOST_DESCRIBE_CLASS(BoundsDrawable, (Drawable), (centre, extent), (), ())
 };
 
-Box boundsOf(const Box& inObject, const Mat4& place); // the upright box around a turned one
+Box boundsOf(const Box& inObject, const Mat4& place);  // the upright box around a turned one
 
 }  // namespace platform

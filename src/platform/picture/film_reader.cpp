@@ -15,12 +15,12 @@ namespace platform {
 
 namespace {
 
-constexpr double soundAhead = 0.5;                   // seconds
+constexpr double soundAhead = 0.5;  // seconds
 
 struct Track {
   int index = -1;
   AVCodecContext* decoder = nullptr;
-  double unit = 0;                                   // seconds
+  double unit = 0;  // seconds
   ~Track() { avcodec_free_context(&decoder); }
 
   bool open(AVFormatContext* file, AVMediaType kind) {
@@ -41,7 +41,7 @@ struct FilmReader::State {
   Track pictures, sound;
   AVPacket* packet = av_packet_alloc();
   AVFrame* shown = av_frame_alloc();
-  std::deque<AVFrame*> waiting;                      // pictures whose time has not come
+  std::deque<AVFrame*> waiting;  // pictures whose time has not come
   SwsContext* scaler = nullptr;
   SwrContext* resampler = nullptr;
   bool isNew = false, atEnd = false;
@@ -75,7 +75,8 @@ struct FilmReader::State {
       const size_t first = samples.size();
       samples.resize(first + size_t(std::max(most, 0)) * filmSoundChannels);
       auto* out = reinterpret_cast<uint8_t*>(samples.data() + first);
-      const int count = swr_convert(resampler, &out, most, const_cast<const uint8_t**>(frame->extended_data), frame->nb_samples);
+      const int count =
+        swr_convert(resampler, &out, most, const_cast<const uint8_t**>(frame->extended_data), frame->nb_samples);
       samples.resize(first + size_t(std::max(count, 0)) * filmSoundChannels);
       soundUntil = frame->best_effort_timestamp * sound.unit + double(frame->nb_samples) / frame->sample_rate;
     }
@@ -140,7 +141,7 @@ bool FilmReader::takePicture(Image& image) {
   if (image.width != w || image.height != h) image = Image(w, h);
   s.scaler = sws_getCachedContext(s.scaler, w, h, static_cast<AVPixelFormat>(s.shown->format), w, h, AV_PIX_FMT_RGBA,
                                   SWS_BILINEAR | SWS_ACCURATE_RND | SWS_FULL_CHR_H_INT, nullptr, nullptr, nullptr);
-  uint8_t* rows[] = {reinterpret_cast<uint8_t*>(&image.at(0, h - 1))};   // the top row is the last one
+  uint8_t* rows[] = {reinterpret_cast<uint8_t*>(&image.at(0, h - 1))};  // the top row is the last one
   const int strides[] = {-w * 4};
   return s.scaler && sws_scale(s.scaler, s.shown->data, s.shown->linesize, 0, h, rows, strides) == h;
 }

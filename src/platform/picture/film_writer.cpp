@@ -57,7 +57,7 @@ struct FilmWriter::State {
   void encode(AVCodecContext* encoder, AVStream* track, const AVFrame* content) {
     check(avcodec_send_frame(encoder, content), "encode");
     while (avcodec_receive_packet(encoder, packet) >= 0) {
-      if (encoder == pictures) packet->duration = 1;   // else the last picture has no time to show
+      if (encoder == pictures) packet->duration = 1;  // else the last picture has no time to show
       av_packet_rescale_ts(packet, encoder->time_base, track->time_base);
       packet->stream_index = track->index;
       check(av_interleaved_write_frame(file, packet), "write");
@@ -66,7 +66,7 @@ struct FilmWriter::State {
 };
 
 FilmWriter::FilmWriter(const std::string& path, int width, int height, int picturesPerSecond)
-    : m_state(std::make_unique<State>()) {
+  : m_state(std::make_unique<State>()) {
   State& s = *m_state;
   av_log_set_level(AV_LOG_ERROR);
   check(avformat_alloc_output_context2(&s.file, nullptr, "mp4", path.c_str()), "make an MP4 file");
@@ -92,7 +92,8 @@ FilmWriter::FilmWriter(const std::string& path, int width, int height, int pictu
   s.frame->height = height;
   s.frame->format = s.pictures->pix_fmt;
   check(av_frame_get_buffer(s.frame, 0), "hold a picture");
-  s.scaler = sws_getContext(width, height, AV_PIX_FMT_RGBA, width, height, s.pictures->pix_fmt, SWS_BICUBIC, nullptr, nullptr, nullptr);
+  s.scaler = sws_getContext(width, height, AV_PIX_FMT_RGBA, width, height, s.pictures->pix_fmt, SWS_BICUBIC, nullptr,
+                            nullptr, nullptr);
 }
 
 FilmWriter::~FilmWriter() = default;
@@ -100,8 +101,9 @@ FilmWriter::~FilmWriter() = default;
 void FilmWriter::add(const Image& image) {
   State& s = *m_state;
   check(av_frame_make_writable(s.frame), "hold a picture");
-  const uint8_t* rows[] = {reinterpret_cast<const uint8_t*>(image.pixels.data() + size_t(image.height - 1) * image.width)};
-  const int strides[] = {-image.width * 4};          // the top row is the last one
+  const uint8_t* rows[] = {
+    reinterpret_cast<const uint8_t*>(image.pixels.data() + size_t(image.height - 1) * image.width)};
+  const int strides[] = {-image.width * 4};  // the top row is the last one
   sws_scale(s.scaler, rows, strides, 0, image.height, s.frame->data, s.frame->linesize);
   s.frame->pts = s.count++;
   s.encode(s.pictures, s.pictureTrack, s.frame);
@@ -120,7 +122,8 @@ void FilmWriter::finish(std::span<const int16_t> sound) {
     check(av_frame_get_buffer(frame, 0), "hold sound");
     for (int channel = 0; channel < filmSoundChannels; ++channel)
       for (int i = 0; i < frame->nb_samples; ++i)
-        reinterpret_cast<float*>(frame->data[channel])[i] = sound[at + size_t(i) * filmSoundChannels + channel] / 32768.0f;
+        reinterpret_cast<float*>(frame->data[channel])[i] =
+          sound[at + size_t(i) * filmSoundChannels + channel] / 32768.0f;
     frame->pts = static_cast<int64_t>(at / filmSoundChannels);
     s.encode(s.sound, s.soundTrack, frame);
     av_frame_free(&frame);

@@ -104,9 +104,13 @@ void main() {
 }
 )";
 
-constexpr const char* switches[programCount] = {
-  "", "#define FIGURE\n", "#define TERRAIN\n", "#define AREA\n", "#define SHINE\n",
-  "#define TERRAIN\n#define SHADED\n", "#define SHADOW\n"};
+constexpr const char* switches[programCount] = {"",
+                                                "#define FIGURE\n",
+                                                "#define TERRAIN\n",
+                                                "#define AREA\n",
+                                                "#define SHINE\n",
+                                                "#define TERRAIN\n#define SHADED\n",
+                                                "#define SHADOW\n"};
 
 void attach(GLuint program, GLenum kind, const char* chosen, const char* text) {
   const GLuint shader = glCreateShader(kind);
@@ -122,7 +126,7 @@ void attach(GLuint program, GLenum kind, const char* chosen, const char* text) {
     throw std::runtime_error(std::string("The picture device refuses a shader: ") + log);
   }
   glAttachShader(program, shader);
-  glDeleteShader(shader);                            // lives on with the program
+  glDeleteShader(shader);  // lives on with the program
 }
 
 }  // namespace

@@ -10,13 +10,13 @@ namespace platform {
 struct SceneValues {
   Mat4 toClip, toShadow;
   Color ambient, sun;
-  Vec4 towardsSun;                                   // w: 1 while it casts shadows
+  Vec4 towardsSun;  // w: 1 while it casts shadows
   Color figureLight, terrainLight, fog;
-  Vec4 fogRange;                                     // x: the height without fog, y: 1 / thickness, 0 for none
-  Vec4 veil;                                         // of the fog of war: x, z of its corner; 1 / width, 1 / depth
+  Vec4 fogRange;  // x: the height without fog, y: 1 / thickness, 0 for none
+  Vec4 veil;      // of the fog of war: x, z of its corner; 1 / width, 1 / depth
 };
 
-enum class Program { Plain, Figure, Terrain, Area, Shine, ShadedTerrain, ShadowCaster };   // the surfaces first
+enum class Program { Plain, Figure, Terrain, Area, Shine, ShadedTerrain, ShadowCaster };  // the surfaces first
 constexpr int programCount = 7;
 
 class GlProgram {
@@ -28,12 +28,13 @@ public:
   void setAddition(Vec4 v) const { glUniform4f(m_addition, v.x, v.y, v.z, v.w); }
   void setTextureMove(Vec4 v) const { glUniform4f(m_textureMove, v.x, v.y, v.z, v.w); }
   void setShine(Vec4 v) const { glUniform4f(m_shine, v.x, v.y, v.z, v.w); }
+
 private:
   GlName m_name;
   GLint m_place, m_tint, m_addition, m_textureMove, m_shine;
 };
 
-constexpr int pictureUnit = 0, shadowUnit = 1, veilUnit = 2;   // texture units
+constexpr int pictureUnit = 0, shadowUnit = 1, veilUnit = 2;  // texture units
 constexpr int sceneBlock = 0;
 
 }  // namespace platform

@@ -32,7 +32,7 @@ GlName::~GlName() {
 }
 
 GLuint GlTextures::bind(const Texture& shown) {
-  Texture& texture = const_cast<Texture&>(shown);    // only what the device keeps changes
+  Texture& texture = const_cast<Texture&>(shown);  // only what the device keeps changes
   const Image& image = texture.m_image;
   if (!texture.m_device) {
     texture.m_device = std::make_shared<DeviceTexture>(GlName(GlName::texture, m_context));
@@ -80,7 +80,7 @@ void describeCorners() {
 }
 
 void GlMeshes::bind(const Mesh& shown) {
-  Mesh& mesh = const_cast<Mesh&>(shown);             // only what the device keeps changes
+  Mesh& mesh = const_cast<Mesh&>(shown);  // only what the device keeps changes
   if (!mesh.m_device) {
     mesh.m_device = std::make_shared<DeviceMesh>();
     mesh.m_device->array = GlName(GlName::vertexArray, m_context);
@@ -98,7 +98,8 @@ void GlMeshes::bind(const Mesh& shown) {
   for (size_t i = 0; i < corners.size(); ++i) corners[i] = mesh.corner(i);
   glBindBuffer(GL_ARRAY_BUFFER, device.corners);
   glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(corners.size() * sizeof(Vertex)), corners.data(), GL_STATIC_DRAW);
-  glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(mesh.m_triangles.size() * sizeof(int)), mesh.m_triangles.data(), GL_STATIC_DRAW);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(mesh.m_triangles.size() * sizeof(int)), mesh.m_triangles.data(),
+               GL_STATIC_DRAW);
   device.version = mesh.m_version;
 }
 

@@ -22,24 +22,39 @@ public:
   GlName() = default;
   GlName(Kind, const GlContextToken&);
   GlName(GlName&& o) noexcept { swap(o); }
-  GlName& operator=(GlName&& o) noexcept { swap(o); return *this; }
+  GlName& operator=(GlName&& o) noexcept {
+    swap(o);
+    return *this;
+  }
   ~GlName();
   operator GLuint() const { return m_name; }
+
 private:
-  void swap(GlName& o) { std::swap(m_kind, o.m_kind); std::swap(m_name, o.m_name); std::swap(m_context, o.m_context); }
+  void swap(GlName& o) {
+    std::swap(m_kind, o.m_kind);
+    std::swap(m_name, o.m_name);
+    std::swap(m_context, o.m_context);
+  }
   Kind m_kind = texture;
   GLuint m_name = 0;
   std::weak_ptr<const bool> m_context;
 };
 
-struct DeviceTexture { GlName name; };
-struct DeviceMesh { GlName corners, indices, array; int version = -1; };
-struct Target::Device { GlName framebuffer, depth; };
+struct DeviceTexture {
+  GlName name;
+};
+struct DeviceMesh {
+  GlName corners, indices, array;
+  int version = -1;
+};
+struct Target::Device {
+  GlName framebuffer, depth;
+};
 
 class GlTextures {
 public:
   explicit GlTextures(GlContextToken context) : m_context(std::move(context)) {}
-  GLuint bind(const Texture&);                       // to the active unit, with its latest pixels
+  GLuint bind(const Texture&);  // to the active unit, with its latest pixels
 private:
   GlContextToken m_context;
 };
@@ -48,6 +63,7 @@ class GlTargets {
 public:
   GlTargets(GlContextToken context, GlTextures& textures) : m_context(std::move(context)), m_textures(textures) {}
   GLuint framebuffer(Target&);
+
 private:
   GlContextToken m_context;
   GlTextures& m_textures;
@@ -56,11 +72,11 @@ private:
 class GlMeshes {
 public:
   explicit GlMeshes(GlContextToken context) : m_context(std::move(context)) {}
-  void bind(const Mesh&);                            // its corners and indices, ready to be drawn
+  void bind(const Mesh&);  // its corners and indices, ready to be drawn
 private:
   GlContextToken m_context;
 };
 
-void describeCorners();                              // of the array and buffer that are bound: Vertex, one after another
+void describeCorners();  // of the array and buffer that are bound: Vertex, one after another
 
 }  // namespace platform

@@ -10,9 +10,9 @@ namespace platform {
 
 namespace {
 
-constexpr float smallTextLimit = 26;                 // below it the sturdier drawing for small sizes is easier to read
+constexpr float smallTextLimit = 26;  // below it the sturdier drawing for small sizes is easier to read
 constexpr int pageSize = 1024;
-constexpr int shifts = 4;                            // places between two pixels at which a glyph is drawn
+constexpr int shifts = 4;  // places between two pixels at which a glyph is drawn
 
 Font fontOf(const TextStyle& style) {
   if (style.bold) return Font::Bold;
@@ -82,7 +82,8 @@ GlyphPicture GlyphBook::drawn(const GlyphKey& key, float size) {
       piece.at(x, shape.height - 1 - y) = {255, 255, 255, shape.coverage[size_t(y) * shape.width + x]};
   m_page->put(piece, m_x, m_y);
   const float width = shape.width, height = shape.height;
-  GlyphPicture picture{m_page, {float(shape.left), shape.top - height, width, height},
+  GlyphPicture picture{m_page,
+                       {float(shape.left), shape.top - height, width, height},
                        {m_x / float(pageSize), m_y / float(pageSize), width / pageSize, height / pageSize}};
   m_x += shape.width + 1;
   m_rowHeight = std::max(m_rowHeight, shape.height);
@@ -102,7 +103,7 @@ void shapeText(std::string_view utf8, const TextStyle& style, std::vector<Shaped
 }
 
 float textWidth(std::string_view utf8, const TextStyle& style) {
-  static thread_local std::vector<ShapedGlyph> glyphs;   // only its memory is kept
+  static thread_local std::vector<ShapedGlyph> glyphs;  // only its memory is kept
   glyphs.clear();
   shapeText(utf8, style, glyphs);
   float width = 0;

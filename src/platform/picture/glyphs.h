@@ -13,20 +13,22 @@
 namespace platform {
 
 struct TextStyle {
-  float size = 24;                                   // the height of the em square
+  float size = 24;  // the height of the em square
   bool bold = false, italic = false;
   bool operator==(const TextStyle&) const = default;
 };
 
-struct TextMeasure { float ascent = 0, descent = 0, lineHeight = 0; };   // ascent up from the base line, descent down, both positive
+struct TextMeasure {
+  float ascent = 0, descent = 0, lineHeight = 0;
+};  // ascent up from the base line, descent down, both positive
 TextMeasure measureFont(const TextStyle&);
 
 struct ShapedGlyph {
-  int font = 0;                                      // which of the faces above
-  uint32_t glyph = 0;                                // the font's own number, not a character
-  int textStart = 0;                                 // byte offset of the character it begins with
-  float x = 0, y = 0;                                // from the line's start on the base line
-  float advance = 0;                                 // how far the next one stands away
+  int font = 0;        // which of the faces above
+  uint32_t glyph = 0;  // the font's own number, not a character
+  int textStart = 0;   // byte offset of the character it begins with
+  float x = 0, y = 0;  // from the line's start on the base line
+  float advance = 0;   // how far the next one stands away
 };
 
 // One line without breaks: in the order in which the glyphs stand from left to right. Appends nothing for empty text.
@@ -37,7 +39,7 @@ float textWidth(std::string_view utf8, const TextStyle&);
 // A glyph's picture: white with the shape in its alpha, so that the vertex colour gives the ink. The picture's
 // rectangle is relative to the glyph's place; add the two and round x and y down to whole pixels to keep it sharp.
 struct GlyphPicture {
-  TextureRef texture;                                // none: nothing to draw (a blank)
+  TextureRef texture;  // none: nothing to draw (a blank)
   Rect place;
   Rect onTexture;
 };

@@ -18,14 +18,14 @@ public:
   BOOST_DESCRIBE_CLASS(ColorGrading, (Component), (lookup), (), ())
 };
 
-class Outline : public Component {                   // on the camera: markers show
+class Outline : public Component {  // on the camera: markers show
 public:
   BOOST_DESCRIBE_CLASS(Outline, (Component), (), (), ())
 };
 
-class OutlineMarker : public Component {             // on what is outlined, authored beside its drawable
+class OutlineMarker : public Component {  // on what is outlined, authored beside its drawable
 public:
-  int color = -1;                                    // 0 friend, 1 enemy, -1 none
+  int color = -1;  // 0 friend, 1 enemy, -1 none
   BOOST_DESCRIBE_CLASS(OutlineMarker, (Component), (color), (), ())
 };
 

@@ -15,7 +15,7 @@ namespace {
 
 // ---- grain: what makes paper and hand-drawn lines irregular ----
 
-constexpr int grainSize = 128;                       // repeats after so many steps
+constexpr int grainSize = 128;  // repeats after so many steps
 
 struct Grain {
   float values[grainSize * grainSize];
@@ -55,7 +55,7 @@ void lay(Vec4& pixel, Color color, float cover) {
            alpha + pixel.w * rest};
 }
 
-float covered(float distance) { return clamp01(0.5f - distance); }              // inside a shape's edge
+float covered(float distance) { return clamp01(0.5f - distance); }  // inside a shape's edge
 float stroke(float distance, float width) { return clamp01(0.5f + width * 0.5f - std::abs(distance)); }
 
 // ---- distances to edges, negative inside ----
@@ -72,7 +72,9 @@ float pressure(float x, float y, float unit) { return 1 + 0.35f * grain(x * 0.11
 
 // ---- plates ----
 
-struct PlateForm { float rim, line, innerLine, innerGap, rough, shadow; };
+struct PlateForm {
+  float rim, line, innerLine, innerGap, rough, shadow;
+};
 
 // The parts that all outlined plates share: shadow below, parchment darkening towards the rim, ink lines.
 template<class Edge> void drawOutlined(Sheet& sheet, const Drawing& drawing, const PlateForm& form, Edge edge) {
@@ -112,7 +114,7 @@ void drawCorners(Sheet& sheet, const Drawing& drawing, float inset) {
     }
 }
 
-void drawSeal(Sheet& sheet, const Drawing& drawing) {   // wax, pressed in the middle
+void drawSeal(Sheet& sheet, const Drawing& drawing) {  // wax, pressed in the middle
   const float unit = std::min(sheet.width, sheet.height) / 96.0f;
   const Vec2 middle{sheet.width * 0.5f, sheet.height * 0.5f};
   for (int y = 0; y < sheet.height; ++y)
@@ -122,14 +124,14 @@ void drawSeal(Sheet& sheet, const Drawing& drawing) {   // wax, pressed in the m
       const float outer = length(p) - 42 - 2.4f * std::sin(angle * 5 + 1) - 1.5f * std::sin(angle * 3);
       const float inner = length(p) - 32;
       lay(sheet.at(x, y), {0.12f, 0.05f, 0.02f, 0.45f}, clamp01(0.5f - (length(p + Vec2{0, 3}) - 42) / 5));
-      const float slope = outer > -9 ? clamp(-p.x * 0.4f + p.y, -40, 40) / 40 : 0;     // light from the upper left
+      const float slope = outer > -9 ? clamp(-p.x * 0.4f + p.y, -40, 40) / 40 : 0;  // light from the upper left
       const float dent = std::abs(inner) < 2.5f ? -clamp(-p.x * 0.4f + p.y, -32, 32) / 32 : 0;
       const float light = 1 + 0.30f * slope + 0.32f * dent + 0.05f * grain(p.x * 0.1f, p.y * 0.1f);
       lay(sheet.at(x, y), darker(drawing.color, light), covered(outer * unit));
     }
 }
 
-void drawBanner(Sheet& sheet, const Drawing& drawing) {   // a ribbon with cut ends
+void drawBanner(Sheet& sheet, const Drawing& drawing) {  // a ribbon with cut ends
   const float unit = sheet.height / 96.0f;
   const Vec2 half{sheet.width * 0.5f, sheet.height * 0.5f};
   drawOutlined(sheet, drawing, {30, 2.2f, 0.9f, 4, 0.6f, 1}, [=](Vec2 p) {
@@ -138,11 +140,11 @@ void drawBanner(Sheet& sheet, const Drawing& drawing) {   // a ribbon with cut e
   });
 }
 
-void drawBubble(Sheet& sheet, const Drawing& drawing) {   // what somebody says, with a tail into one corner
+void drawBubble(Sheet& sheet, const Drawing& drawing) {  // what somebody says, with a tail into one corner
   const float unit = std::min(sheet.width, sheet.height) / 96.0f;
   const Vec2 half{sheet.width * 0.5f, sheet.height * 0.5f};
   const Vec2 tip = Vec2{3, 3} * unit - half, left = Vec2{19, 30} * unit - half, right = Vec2{40, 17} * unit - half;
-  const auto beside = [](Vec2 p, Vec2 from, Vec2 to) {    // above 0: to the right of the way
+  const auto beside = [](Vec2 p, Vec2 from, Vec2 to) {  // above 0: to the right of the way
     const Vec2 way = normalised(to - from), off = p - from;
     return off.x * way.y - off.y * way.x;
   };
@@ -154,7 +156,7 @@ void drawBubble(Sheet& sheet, const Drawing& drawing) {   // what somebody says,
 }
 
 // Soft white shapes in the drawing's colour; effects tint them.
-float effectCover(Plate plate, Vec2 p) {              // p from -1 to 1
+float effectCover(Plate plate, Vec2 p) {  // p from -1 to 1
   const float radius = length(p), angle = std::atan2(p.y, p.x);
   switch (plate) {
     case Plate::disc: return clamp01((0.97f - radius) * 24);
@@ -188,10 +190,15 @@ void drawEffect(Sheet& sheet, const Drawing& drawing) {
 // The room for marks on a plate, as shares of the drawing.
 float roomOn(Plate plate) {
   switch (plate) {
-    case Plate::round: case Plate::slot: return 0.58f;
+    case Plate::round:
+    case Plate::slot: return 0.58f;
     case Plate::seal: return 0.5f;
-    case Plate::square: case Plate::page: case Plate::panel: case Plate::button: return 0.66f;
-    case Plate::banner: case Plate::bar: return 0.55f;
+    case Plate::square:
+    case Plate::page:
+    case Plate::panel:
+    case Plate::button: return 0.66f;
+    case Plate::banner:
+    case Plate::bar: return 0.55f;
     case Plate::figure: return 0.86f;
     case Plate::disc: return 0.6f;
     default: return 0.94f;
@@ -202,7 +209,8 @@ float roomOn(Plate plate) {
 
 constexpr float endless = 1e20f, far = 1e7f;
 
-void nearestInRow(const float* from, float* to, int count, int stride, std::vector<int>& at, std::vector<float>& border) {
+void nearestInRow(const float* from, float* to, int count, int stride, std::vector<int>& at,
+                  std::vector<float>& border) {
   // Lower envelope of the parabolas that stand on the values: at[k] is the lowest one from border[k] on.
   const auto value = [&](int i) { return from[size_t(i) * stride]; };
   const auto meeting = [&](int i, int k) { return ((value(i) + i * i) - (value(k) + k * k)) / (2.0f * (i - k)); };
@@ -257,8 +265,14 @@ Cover filledIn(const Cover& shape, float gap) {
     outside.at(x, y) = 1;
     open.push_back(y * w + x);
   };
-  for (int x = 0; x < w; ++x) { visit(x, 0); visit(x, h - 1); }
-  for (int y = 0; y < h; ++y) { visit(0, y); visit(w - 1, y); }
+  for (int x = 0; x < w; ++x) {
+    visit(x, 0);
+    visit(x, h - 1);
+  }
+  for (int y = 0; y < h; ++y) {
+    visit(0, y);
+    visit(w - 1, y);
+  }
   while (!open.empty()) {
     const int x = open.back() % w, y = open.back() / w;
     open.pop_back();
@@ -297,7 +311,7 @@ Image finished(const Sheet& sheet, Color8 clearColor) {
   Image image(sheet.width, sheet.height);
   for (size_t i = 0; i < image.pixels.size(); ++i) {
     const Vec4 p = sheet.pixels[i];
-    if (p.w < 0.002f) {                              // its colour still shows when the picture is drawn smaller
+    if (p.w < 0.002f) {  // its colour still shows when the picture is drawn smaller
       image.pixels[i] = {clearColor.r, clearColor.g, clearColor.b, 0};
       continue;
     }
@@ -310,8 +324,8 @@ Image finished(const Sheet& sheet, Color8 clearColor) {
 
 const Sheet& Scribe::plate(const Drawing& drawing) {
   const auto bits = [](Color c) { return std::bit_cast<uint32_t>(toColor8(c)); };
-  const PlateKey key{drawing.plate, drawing.width, drawing.height, bits(drawing.color), bits(drawing.edge),
-                     drawing.tail.x, drawing.tail.y};
+  const PlateKey key{drawing.plate,      drawing.width,  drawing.height, bits(drawing.color),
+                     bits(drawing.edge), drawing.tail.x, drawing.tail.y};
   const auto [place, fresh] = m_plates.try_emplace(key, drawing.width, drawing.height);
   Sheet& sheet = place->second;
   if (!fresh) return sheet;
@@ -321,7 +335,9 @@ const Sheet& Scribe::plate(const Drawing& drawing) {
     return [=](Vec2 p) { return boxEdge(p, half - Vec2{inset, inset} * unit, corner * unit); };
   };
   switch (drawing.plate) {
-    case Plate::none: case Plate::figure: case Plate::ground: break;
+    case Plate::none:
+    case Plate::figure:
+    case Plate::ground: break;
     case Plate::round:
       drawOutlined(sheet, drawing, {26, 2.4f, 1, 4, 1, 1}, [=](Vec2 p) { return discEdge(p, 43 * unit); });
       break;
@@ -408,7 +424,8 @@ void Scribe::drawGround(Sheet& sheet, const Drawing& drawing) const {
   // The grain blends into its own neighbour, so that left meets right and low meets high.
   const auto tiled = [&](int x, int y, int steps, float seed) {
     const float across = float(x) / w, up = float(y) / h, u = across * steps + seed, v = up * steps;
-    return mix(mix(grain(u, v), grain(u - steps, v), across), mix(grain(u, v - steps), grain(u - steps, v - steps), across), up);
+    return mix(mix(grain(u, v), grain(u - steps, v), across),
+               mix(grain(u, v - steps), grain(u - steps, v - steps), across), up);
   };
   for (int y = 0; y < h && drawing.color.a > 0; ++y)
     for (int x = 0; x < w; ++x) {

@@ -2,8 +2,8 @@
 // Plain pixels from plain data, on any thread.
 #pragma once
 
-#include "platform/ground/description/description.h"
 #include "platform/ground/basics/mathematics.h"
+#include "platform/ground/description/description.h"
 #include "platform/picture/texture.h"
 #include "platform/picture/typefaces.h"
 
@@ -16,32 +16,48 @@ namespace platform {
 
 enum class Plate {
   none,
-  round, square, page, panel, button, slot, seal, banner, bar, bubble,   // things of the manuscript, outlined in ink
-  figure,                                            // cut out along the marks, with a white paper border
-  disc, ring, glow, smoke, spark, flame, streak, shadow,   // plain shapes for effects
-  ground,                                            // repeats: parchment strewn with the marks
+  round,
+  square,
+  page,
+  panel,
+  button,
+  slot,
+  seal,
+  banner,
+  bar,
+  bubble,  // things of the manuscript, outlined in ink
+  figure,  // cut out along the marks, with a white paper border
+  disc,
+  ring,
+  glow,
+  smoke,
+  spark,
+  flame,
+  streak,
+  shadow,  // plain shapes for effects
+  ground,  // repeats: parchment strewn with the marks
 };
 BOOST_DESCRIBE_ENUM(Plate, none, round, square, page, panel, button, slot, seal, banner, bar, bubble, figure, disc,
                     ring, glow, smoke, spark, flame, streak, shadow, ground)
 
 struct Mark {
-  std::string text;                                  // a sign, or a few letters
+  std::string text;  // a sign, or a few letters
   Color ink;
-  float size = 1;                                    // share of the plate's free area
-  Vec2 shift;                                        // from the middle, in shares of the drawing
-  float turn = 0;                                    // degrees, anticlockwise
+  float size = 1;  // share of the plate's free area
+  Vec2 shift;      // from the middle, in shares of the drawing
+  float turn = 0;  // degrees, anticlockwise
   bool flipped = false;
-  Color wash{0, 0, 0, 0};                            // what its closed shapes are filled with
+  Color wash{0, 0, 0, 0};  // what its closed shapes are filled with
 };
 
 struct Drawing {
   int width = 96, height = 96;
   Plate plate = Plate::none;
-  Color color{};                                     // of the plate
-  Color edge{};                                      // of its outline
+  Color color{};  // of the plate
+  Color edge{};   // of its outline
   std::vector<Mark> marks{};
-  int strewn = 0;                                    // of a ground: how many marks lie on it
-  Vec2 tail{-1, -1};                                 // of a bubble: the corner that it points into
+  int strewn = 0;     // of a ground: how many marks lie on it
+  Vec2 tail{-1, -1};  // of a bubble: the corner that it points into
 };
 
 class Scribe {
@@ -66,14 +82,14 @@ public:
   };
 
 private:
-  using PlateKey = std::tuple<Plate, int, int, uint32_t, uint32_t, float, float>;   // width, height, colour, edge, tail
+  using PlateKey = std::tuple<Plate, int, int, uint32_t, uint32_t, float, float>;  // width, height, colour, edge, tail
   const Sheet& plate(const Drawing&);
   Cover marked(const Mark&, int width, int height, Vec2 middle, Vec2 room) const;
   void drawFigure(Sheet&, const Drawing&) const;
   void drawGround(Sheet&, const Drawing&) const;
 
   Typefaces m_faces;
-  std::map<PlateKey, Sheet> m_plates;                // many sprites stand on the same one
+  std::map<PlateKey, Sheet> m_plates;  // many sprites stand on the same one
 };
 
 }  // namespace platform

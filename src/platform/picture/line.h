@@ -9,13 +9,13 @@ namespace platform {
 class Line : public Drawable {
 public:
   float width = 1;
-  bool ownSpace = false;                             // points are relative to the object
+  bool ownSpace = false;  // points are relative to the object
   Color color;
-  void setCount(int);                                // new points are (0, 0, 0)
+  void setCount(int);  // new points are (0, 0, 0)
   int count() const { return static_cast<int>(m_points.size()); }
   void setPoint(int index, Vec3);
   Vec3 point(int index) const;
-  void setColor(int piece, Color);                   // the piece between point and next point
+  void setColor(int piece, Color);  // the piece between point and next point
   void created() override;
   Box bounds() const override;
   void draw(Brush&, const Material&) const override;

@@ -7,8 +7,6 @@
 #include "platform/picture/authored.h"
 #include "platform/picture/shader.h"
 
-
-
 #include <algorithm>
 #include <atomic>
 #include <charconv>
@@ -24,7 +22,9 @@ constexpr Shader::Property effectValues[] = {{"_DiffuseColor", white}, {"_UVSpee
 constexpr Shader::Property figureValues[] = {{"_TintColor", white}, {"_AdditionColor", black}};
 constexpr Shader::Property areaValues[] = {{"_Color", white}, {"_GreyColor", black}};
 constexpr Shader::Property plainValues[] = {{"_Color", white}};
-constexpr Shader::Property shineValues[] = {{"_ShineWidth", {0.2f}}, {"_ShineRoughness", {0.5f}}, {"_ShineLocation", {}}};
+constexpr Shader::Property shineValues[] = {{"_ShineWidth", {0.2f}},
+                                            {"_ShineRoughness", {0.5f}},
+                                            {"_ShineLocation", {}}};
 
 constexpr Shader shaders[] = {
   {"Effect", Surface::Plain, Blend::Alpha, false, effectValues},
@@ -38,14 +38,19 @@ constexpr Shader shaders[] = {
 
 constexpr std::string_view mainTexture = "_MainTex";
 
-struct LastMaterialId { int value = 0; };
-struct StandardMaterials { MaterialRef materials[std::size(shaders)]; };
-std::atomic<int> livingMaterials{0};                 // also counts those on the loader thread
+struct LastMaterialId {
+  int value = 0;
+};
+struct StandardMaterials {
+  MaterialRef materials[std::size(shaders)];
+};
+std::atomic<int> livingMaterials{0};  // also counts those on the loader thread
 
 }  // namespace
 
 const Shader* findShader(std::string_view name) {
-  const auto found = std::find_if(std::begin(shaders), std::end(shaders), [&](const Shader& s) { return s.name == name; });
+  const auto found =
+    std::find_if(std::begin(shaders), std::end(shaders), [&](const Shader& s) { return s.name == name; });
   return found == std::end(shaders) ? nullptr : found;
 }
 bool shaderExists(std::string_view name) { return findShader(name) != nullptr; }

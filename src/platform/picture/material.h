@@ -16,7 +16,7 @@ namespace platform {
 
 class Material;
 using MaterialRef = std::shared_ptr<Material>;
-enum class Blend { Solid, Alpha, Additive };         // Solid: opaque, drawn first, with depth
+enum class Blend { Solid, Alpha, Additive };  // Solid: opaque, drawn first, with depth
 BOOST_DESCRIBE_ENUM(Blend, Solid, Alpha, Additive)
 struct Shader;
 
@@ -26,7 +26,7 @@ class Material {
 public:
   static MaterialRef make(std::string_view shader);  // an unknown shader: an error and none
   MaterialRef copy() const;                          // same name, shader and values, a new id
-  int id() const;                                     // never given out again in a run
+  int id() const;                                    // never given out again in a run
 
   std::string name;
   Blend blend = Blend::Alpha;
@@ -42,17 +42,17 @@ public:
   Vec4 getVec4(std::string_view property) const;
   TextureRef getTexture(std::string_view property) const;
 
-  const TextureRef& texture() const { return m_texture; }   // "_MainTex"
+  const TextureRef& texture() const { return m_texture; }  // "_MainTex"
   void setTexture(TextureRef texture) { m_texture = std::move(texture); }
   bool repeats() const { return m_repeats; }
-  void setRepeat(bool repeats) { m_repeats = repeats; }     // outside 0..1 the texture repeats, else its edge goes on
+  void setRepeat(bool repeats) { m_repeats = repeats; }  // outside 0..1 the texture repeats, else its edge goes on
   const Shader& shader() const { return *m_shader; }
-  Vec4 value(int index) const { return m_values[index]; }   // in the order of the shader's properties
+  Vec4 value(int index) const { return m_values[index]; }  // in the order of the shader's properties
 
   explicit Material(const Shader&);
   ~Material();
   Material(const Material&) = delete;
-  static int living();                               // how many there are: copies must not add up
+  static int living();  // how many there are: copies must not add up
 private:
   friend struct ResourceKind<Material>;
   const Vec4* find(std::string_view property) const;
@@ -61,14 +61,15 @@ private:
   mutable int m_id = 0;
   Vec4 m_values[4];
   TextureRef m_texture;
-  std::string m_texturePath;                         // authored; loaded on the main thread
-  std::shared_ptr<void> m_textureAhead;              // until finish()
+  std::string m_texturePath;             // authored; loaded on the main thread
+  std::shared_ptr<void> m_textureAhead;  // until finish()
   bool m_repeats = false;
 };
 
-const MaterialRef& standardMaterial(std::string_view shader);   // this run's one with the initial values
+const MaterialRef& standardMaterial(std::string_view shader);  // this run's one with the initial values
 
-// <material name="Flame" shader="Effect" blend="Additive" texture="Data/Textures/Flame" repeat="true" _DiffuseColor="1 0.6 0 1"/>
+// <material name="Flame" shader="Effect" blend="Additive" texture="Data/Textures/Flame" repeat="true" _DiffuseColor="1
+// 0.6 0 1"/>
 template<> struct ResourceKind<Material> {
   static constexpr std::string_view endings[] = {".xml"};
   static MaterialRef read(const std::string& path, std::span<const uint8_t> bytes);

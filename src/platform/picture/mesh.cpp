@@ -53,7 +53,7 @@ bool Mesh::set(std::span<const Vec3> points, std::span<const Vec2> texturePoints
 bool Mesh::movePoints(std::span<const Vec3> points) {
   if (points.size() != m_points.size()) {
     logMessage(LogKind::error, "Mesh " + name + ": " + toText(uint64_t(points.size())) + " points can't replace " +
-                                   toText(uint64_t(m_points.size())));
+                                 toText(uint64_t(m_points.size())));
     return false;
   }
   std::copy(points.begin(), points.end(), m_points.begin());
@@ -71,7 +71,10 @@ void Mesh::clear() {
 
 Vertex Mesh::corner(size_t point) const {
   const Vec3 n = m_normals[point] * 127;
-  return {m_points[point], m_texturePoints[point], m_colors[point], {0, 0, 0, 0},
+  return {m_points[point],
+          m_texturePoints[point],
+          m_colors[point],
+          {0, 0, 0, 0},
           {cut<int8_t>(n.x), cut<int8_t>(n.y), cut<int8_t>(n.z), 0}};
 }
 
@@ -136,7 +139,8 @@ Shape hills(float width, float depth, float height, int cells, float seed) {
   for (size_t i = 0; i < shape.points.size(); ++i) {
     const Vec2 at = shape.texturePoints[i];
     const float x = at.x * 9 + seed, z = at.y * 9 + seed * 0.7f;
-    const float waves = std::sin(x) * std::cos(z * 1.3f) * 0.5f + std::sin(x * 2.3f + 1) * std::sin(z * 1.9f) * 0.25f + 0.4f;
+    const float waves =
+      std::sin(x) * std::cos(z * 1.3f) * 0.5f + std::sin(x * 2.3f + 1) * std::sin(z * 1.9f) * 0.25f + 0.4f;
     const float fromMiddle = length(Vec2{at.x - 0.5f, at.y - 0.5f}) * 2;
     shape.points[i].y = height * waves * clamp01((fromMiddle - 0.35f) * 1.8f);
   }
@@ -151,15 +155,19 @@ std::optional<Shape> shapeNamed(const Authored& file) {
   if (kind == "box") return box({size.x, size.y, size.z});
   if (kind == "hills") return hills(size.x, size.z, size.y, cells, file.number("seed"));
   Shape shape;
-  if (kind == "sphere") shape.addNet(24, 12, [&](float u, float v) { return onSphere(u, v) * Vec3{size.x, size.y, size.z}; });
-  else if (kind == "disc") shape.addNet(32, 1, [&](float u, float v) {
-    return Vec3{std::cos(-2 * pi * u) * (1 - v) * size.x, 0, std::sin(-2 * pi * u) * (1 - v) * size.z} * 0.5f;
-  });
+  if (kind == "sphere")
+    shape.addNet(24, 12, [&](float u, float v) { return onSphere(u, v) * Vec3{size.x, size.y, size.z}; });
+  else if (kind == "disc")
+    shape.addNet(32, 1, [&](float u, float v) {
+      return Vec3{std::cos(-2 * pi * u) * (1 - v) * size.x, 0, std::sin(-2 * pi * u) * (1 - v) * size.z} * 0.5f;
+    });
   else return std::nullopt;
   return shape;
 }
 
-struct ReadyMeshes { MeshRef sphere; };
+struct ReadyMeshes {
+  MeshRef sphere;
+};
 
 template<class V> std::vector<V> grouped(const std::vector<float>& numbers) {
   constexpr size_t parts = sizeof(V) / sizeof(float);

@@ -33,6 +33,7 @@ public:
     m_list.quad({corner.x, corner.y, size.x, size.y}, {0, 0, 1, 1}, {});
     showCanvas(m_list);
   }
+
 private:
   Image m_picture;
   TextureRef m_texture;

@@ -43,12 +43,17 @@ private:
   GlTargets m_targets{m_context, m_textures};
   GlMeshes m_meshes{m_context};
   Target m_surface{display().width(), display().height(), 24};
-  GlProgram m_programs[programCount] = {
-    {m_context, Program::Plain}, {m_context, Program::Figure}, {m_context, Program::Terrain}, {m_context, Program::Area},
-    {m_context, Program::Shine}, {m_context, Program::ShadedTerrain}, {m_context, Program::ShadowCaster}};
-  GlName m_corners{GlName::buffer, m_context}, m_indices{GlName::buffer, m_context}, m_array{GlName::vertexArray, m_context};
+  GlProgram m_programs[programCount] = {{m_context, Program::Plain},       {m_context, Program::Figure},
+                                        {m_context, Program::Terrain},     {m_context, Program::Area},
+                                        {m_context, Program::Shine},       {m_context, Program::ShadedTerrain},
+                                        {m_context, Program::ShadowCaster}};
+  GlName m_corners{GlName::buffer, m_context}, m_indices{GlName::buffer, m_context},
+    m_array{GlName::vertexArray, m_context};
   GlName m_sceneBuffer{GlName::buffer, m_context};
-  GlName m_samplers[4] = {{GlName::sampler, m_context}, {GlName::sampler, m_context}, {GlName::sampler, m_context}, {GlName::sampler, m_context}};
+  GlName m_samplers[4] = {{GlName::sampler, m_context},
+                          {GlName::sampler, m_context},
+                          {GlName::sampler, m_context},
+                          {GlName::sampler, m_context}};
   GlName m_shadowMap, m_shadowFramebuffer;
   int m_shadowSize = 0;
   SceneValues m_scene;
@@ -90,12 +95,13 @@ void GlPainter::endFrame() {
   glClear(GL_COLOR_BUFFER_BIT);
   glBindFramebuffer(GL_READ_FRAMEBUFFER, m_targets.framebuffer(m_surface));
   const auto edge = [](float v) { return cut<GLint>(v + 0.5f); };
-  glBlitFramebuffer(0, 0, m_surface.width(), m_surface.height(), edge(shown.x), edge(shown.y), edge(shown.x + shown.width),
-                    edge(shown.y + shown.height), GL_COLOR_BUFFER_BIT, GL_LINEAR);
+  glBlitFramebuffer(0, 0, m_surface.width(), m_surface.height(), edge(shown.x), edge(shown.y),
+                    edge(shown.x + shown.width), edge(shown.y + shown.height), GL_COLOR_BUFFER_BIT, GL_LINEAR);
   m_window.showPicture();
 }
 
-void GlPainter::draw(const Turn& turn, std::span<const Stage::Actor> actors, std::span<const CanvasList* const> canvases) {
+void GlPainter::draw(const Turn& turn, std::span<const Stage::Actor> actors,
+                     std::span<const CanvasList* const> canvases) {
   m_scene.toClip = turn.view.toClip;
   const Suns& suns = single<Suns>();
   const bool shaded = turn.worldCanvases && !suns.empty() && suns.front()->shadows == SunShadows::Hard;
@@ -163,7 +169,10 @@ void GlPainter::makeShadowMap(int size) {
 }
 
 // The ball around what the camera sees up to the shadow distance.
-struct Ball { Vec3 middle; float radius; };
+struct Ball {
+  Vec3 middle;
+  float radius;
+};
 Ball seenUpTo(const View& view, float distance) {
   const Mat4 fromClip = view.toClip.inverse();
   Vec3 corners[4], middle = view.position;
@@ -193,7 +202,7 @@ void GlPainter::drawShadows(const View& view, const Sun& sun, std::span<const St
   light.position = turn * inLight;
   light.right = view.right;
   light.up = view.up;
-  light.forward = view.forward;                      // what turns towards the camera keeps doing so
+  light.forward = view.forward;  // what turns towards the camera keeps doing so
   light.toView = lookingFrom(light.position, turn);
   light.toClip = parallelView(1 / pixel, {float(size), float(size)}, -depth, depth) * light.toView;
   m_scene.toShadow = light.toClip;
@@ -253,7 +262,8 @@ void GlPainter::drawStrokes(bool forShadow, bool shaded) {
     }
     setBlend(stroke.blend, stroke.texture && stroke.texture->drawnInto());
     stroke.depth ? glEnable(GL_DEPTH_TEST) : glDisable(GL_DEPTH_TEST);
-    glDepthMask(stroke.blend == Blend::Solid || stroke.surface == Surface::Figure || stroke.surface == Surface::Terrain);
+    glDepthMask(stroke.blend == Blend::Solid || stroke.surface == Surface::Figure ||
+                stroke.surface == Surface::Terrain);
     const bool inShade = stroke.shaded && shaded;
     drawStroke(stroke, program(inShade ? Program::ShadedTerrain : static_cast<Program>(stroke.surface)));
   }
@@ -296,7 +306,8 @@ void GlPainter::copyPicture(const Texture* from, Target& to) {
   glBindFramebuffer(GL_READ_FRAMEBUFFER, reader);
   glFramebufferTexture2D(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, m_textures.bind(source), 0);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target);
-  glBlitFramebuffer(0, 0, source.width(), source.height(), 0, 0, to.width(), to.height(), GL_COLOR_BUFFER_BIT, GL_LINEAR);
+  glBlitFramebuffer(0, 0, source.width(), source.height(), 0, 0, to.width(), to.height(), GL_COLOR_BUFFER_BIT,
+                    GL_LINEAR);
 }
 
 void GlPainter::drawOver(Target& target, const Material& material) {
@@ -311,7 +322,7 @@ void GlPainter::drawOver(Target& target, const Material& material) {
 
 Image GlPainter::capture(Rect area, const Target* from) {
   Image image(cut<int>(area.width), cut<int>(area.height), {0, 0, 0, 255});
-  Target& source = from ? const_cast<Target&>(*from) : m_surface;   // only what the device keeps changes
+  Target& source = from ? const_cast<Target&>(*from) : m_surface;  // only what the device keeps changes
   const int x = cut<int>(area.x), y = cut<int>(area.y);
   const int left = std::max(x, 0), low = std::max(y, 0);
   const int right = std::min(x + image.width, source.width()), high = std::min(y + image.height, source.height());

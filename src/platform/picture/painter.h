@@ -17,12 +17,12 @@ public:
   static std::unique_ptr<Painter> make(Show);
   virtual ~Painter() = default;
 
-  struct Turn {                                      // one camera's picture
+  struct Turn {  // one camera's picture
     View view;
     CameraClears clears = CameraClears::Everything;
     Color background{};
-    Target* target = nullptr;                        // none: the display
-    uint32_t seenBy = 0;                             // the camera's bit in the actors
+    Target* target = nullptr;  // none: the display
+    uint32_t seenBy = 0;       // the camera's bit in the actors
     bool worldCanvases = false, screenCanvases = false, outlines = false;
   };
   virtual void showFullScreen(bool) = 0;

@@ -9,29 +9,40 @@
 
 namespace platform {
 
-enum class Surface {                                 // how a picture's pixel becomes the one shown
-  Plain,                                             // times the colour
-  Figure,                                            // the same in the figures' light, in fog
-  Terrain,                                           // in sun, shadow, fog and fog of war
-  Area,                                              // the colour's part plus a part of the grey picture
-  Shine,                                             // a light band across a text
+enum class Surface {  // how a picture's pixel becomes the one shown
+  Plain,              // times the colour
+  Figure,             // the same in the figures' light, in fog
+  Terrain,            // in sun, shadow, fog and fog of war
+  Area,               // the colour's part plus a part of the grey picture
+  Shine,              // a light band across a text
 };
 
 struct Shader {
-  struct Property { std::string_view name; Vec4 initial; };
+  struct Property {
+    std::string_view name;
+    Vec4 initial;
+  };
   std::string_view name;
   Surface surface;
   Blend blend;
-  bool scrolls = false;                              // the texture moves with time
+  bool scrolls = false;  // the texture moves with time
   std::span<const Property> properties;
 };
 
 const Shader* findShader(std::string_view name);
 
 // Places of properties that the drawing reads, the same in all shaders of a kind.
-namespace EffectValue { constexpr int color = 0, textureMove = 1; }
-namespace FigureValue { constexpr int tint = 0, addition = 1; }
-namespace AreaValue { constexpr int color = 0, grey = 1; }
-namespace ShineValue { constexpr int width = 0, roughness = 1, location = 2; }
+namespace EffectValue {
+constexpr int color = 0, textureMove = 1;
+}
+namespace FigureValue {
+constexpr int tint = 0, addition = 1;
+}
+namespace AreaValue {
+constexpr int color = 0, grey = 1;
+}
+namespace ShineValue {
+constexpr int width = 0, roughness = 1, location = 2;
+}
 
 }  // namespace platform

@@ -17,7 +17,7 @@ PLATFORM_RESOURCE(Sprite)
 
 namespace {
 
-constexpr int gap = 4;                               // clear pixels between neighbours, for smaller copies of the texture
+constexpr int gap = 4;  // clear pixels between neighbours, for smaller copies of the texture
 
 // A mark is written as attributes of the drawing itself or as a <mark> inside it.
 std::optional<Mark> readMark(const Authored& element, const Typefaces& faces) {
@@ -51,7 +51,8 @@ Drawing readDrawing(const Authored& element, int usualSize, const Typefaces& fac
   else element.complain("there is no plate " + plate);
   const bool effect = drawing.plate >= Plate::disc && drawing.plate <= Plate::streak;
   drawing.color = element.color("color", drawing.plate == Plate::shadow ? Color{0.1f, 0.06f, 0.03f, 1}
-                                         : effect ? Color{} : *inkNamed("parchment"));
+                                         : effect                       ? Color{}
+                                                                        : *inkNamed("parchment"));
   drawing.edge = element.color("edge", *inkNamed("sepia"));
   drawing.strewn = element.whole("strewn");
   if (const auto tail = element.numbers("tail"); tail.size() == 2) drawing.tail = {tail[0], tail[1]};
@@ -73,13 +74,16 @@ Edges readBorder(const Authored& element) {
 
 bool draws() { return Run::current()->settings().show != Show::Nothing; }
 
-struct Place { int x = 0, y = 0; };
+struct Place {
+  int x = 0, y = 0;
+};
 
 // Shelves of falling height. Gives the texture's height.
 int arrange(const std::vector<Drawing>& drawings, int width, std::vector<Place>& places) {
   std::vector<int> byHeight(drawings.size());
   for (size_t i = 0; i < byHeight.size(); ++i) byHeight[i] = static_cast<int>(i);
-  std::stable_sort(byHeight.begin(), byHeight.end(), [&](int a, int b) { return drawings[a].height > drawings[b].height; });
+  std::stable_sort(byHeight.begin(), byHeight.end(),
+                   [&](int a, int b) { return drawings[a].height > drawings[b].height; });
   places.resize(drawings.size());
   int x = gap, y = gap, shelf = 0;
   for (int i : byHeight) {
@@ -147,7 +151,8 @@ AtlasRef ResourceKind<Atlas>::read(const std::string& path, std::span<const uint
     sprite->border = readBorder(element);
     drawings.push_back(readDrawing(element, usualSize, faces));
     element.complainAboutUnread();
-    if (sprite->name.empty() || !names.insert(sprite->name).second) element.complain("a sprite needs a name of its own");
+    if (sprite->name.empty() || !names.insert(sprite->name).second)
+      element.complain("a sprite needs a name of its own");
     atlas->sprites.push_back(std::move(sprite));
   }
   std::vector<Place> places;
@@ -182,7 +187,7 @@ template<> SpriteRef load<Sprite>(std::string_view path) {
   const size_t end = path.rfind('/');
   const AtlasRef atlas = end == path.npos ? nullptr : load<Atlas>(path.substr(0, end));
   const SpriteRef sprite = atlas ? atlas->find(path.substr(end + 1)) : nullptr;
-  return sprite ? SpriteRef(atlas, sprite.get()) : nullptr;      // keeps the atlas
+  return sprite ? SpriteRef(atlas, sprite.get()) : nullptr;  // keeps the atlas
 }
 
 template<> std::shared_ptr<void> readAhead<Sprite>(std::string_view path) {

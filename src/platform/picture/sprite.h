@@ -14,14 +14,14 @@ namespace platform {
 struct Sprite {
   std::string name;
   TextureRef texture;
-  Rect pixels;                                       // its place in the texture
-  Edges border;                                      // of a plate that stretches: these edges keep their width
-  Rect onTexture() const;                            // the same place from 0 to 1
+  Rect pixels;             // its place in the texture
+  Edges border;            // of a plate that stretches: these edges keep their width
+  Rect onTexture() const;  // the same place from 0 to 1
 };
 using SpriteRef = std::shared_ptr<Sprite>;
 
 struct Atlas {
-  std::vector<SpriteRef> sprites;                    // names are unique and matched exactly
+  std::vector<SpriteRef> sprites;  // names are unique and matched exactly
   SpriteRef find(std::string_view name) const;
 };
 using AtlasRef = std::shared_ptr<Atlas>;

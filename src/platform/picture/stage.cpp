@@ -27,13 +27,14 @@ struct Frustum {
   // Not wholly outside one side.
   bool holds(const Box& box) const {
     return std::none_of(std::begin(sides), std::end(sides), [&](const Vec4& s) {
-      const Vec3 inmost{s.x > 0 ? box.high.x : box.low.x, s.y > 0 ? box.high.y : box.low.y, s.z > 0 ? box.high.z : box.low.z};
+      const Vec3 inmost{s.x > 0 ? box.high.x : box.low.x, s.y > 0 ? box.high.y : box.low.y,
+                        s.z > 0 ? box.high.z : box.low.z};
       return s.x * inmost.x + s.y * inmost.y + s.z * inmost.z + s.w < 0;
     });
   }
 };
 
-constexpr uint32_t onceBit = 1u << 31;               // of a camera that draws out of turn
+constexpr uint32_t onceBit = 1u << 31;  // of a camera that draws out of turn
 uint32_t bitOf(size_t turn) { return 1u << std::min<size_t>(turn, 30); }
 
 // Screen canvases show also while no interface camera does.
@@ -84,7 +85,7 @@ void Stage::enter(Drawable& drawable) {
   ++sightOf(drawable).drawables;
   if (!drawable.m_age) drawable.m_age = ++m_lastAge;
   drawable.m_place = static_cast<int>(m_actors.size());
-  m_actors.push_back({&drawable, {}, ~0u});           // nobody has looked yet
+  m_actors.push_back({&drawable, {}, ~0u});  // nobody has looked yet
 }
 
 void Stage::leave(Drawable& drawable) {
@@ -144,15 +145,16 @@ void Stage::noteChanges() {
     if (!sight.used) continue;
     const auto now = sight.seen ? Sight::Seen : Sight::Unseen;
     sight.seen = false;
-    if (now != sight.told && sight.object && sight.object->onInScene()) m_changes.push_back({sight.object, now == Sight::Seen});
+    if (now != sight.told && sight.object && sight.object->onInScene())
+      m_changes.push_back({sight.object, now == Sight::Seen});
     sight.told = now;
-    if (sight.drawables == 0) release(static_cast<int>(i));     // its drawables are switched off, the object was not
+    if (sight.drawables == 0) release(static_cast<int>(i));  // its drawables are switched off, the object was not
   }
 }
 
 void Stage::tellChanges() {
   for (size_t i = 0; i < m_changes.size(); ++i) {
-    const Change change = m_changes[i];                          // callbacks may switch and destroy anything
+    const Change change = m_changes[i];  // callbacks may switch and destroy anything
     for (size_t c = 0; change.object && c < change.object->components().size(); ++c) {
       Component& component = *change.object->components()[c];
       guarded(component.classInfo().name, [&] { change.seen ? component.onSeen() : component.onUnseen(); });
@@ -203,7 +205,8 @@ void Stage::draw(Camera& camera, uint32_t bit, Target* target) {
   const Vec2 size = target ? Vec2{float(target->width()), float(target->height())} : camera.pixelRect().size();
   const Outline* outline = camera.object().find<Outline>();
   m_painter->draw({camera.look(size), camera.clears, camera.background, target, bit, &camera == mainCamera(),
-                   &camera == interfaceCamera(), outline && outline->live()}, m_actors, m_canvases);
+                   &camera == interfaceCamera(), outline && outline->live()},
+                  m_actors, m_canvases);
 }
 
 void Stage::drawOnce(Camera& camera, Target& target) {

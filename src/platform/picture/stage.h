@@ -18,7 +18,7 @@ class Painter;
 
 class Stage {
 public:
-  Stage();                                           // throws std::runtime_error when there is no picture device
+  Stage();  // throws std::runtime_error when there is no picture device
   ~Stage();
 
   void enter(Drawable&);
@@ -27,19 +27,19 @@ public:
   void leave(Camera&);
   void show(const CanvasList&);
 
-  void readWindow();                                 // its events become input
+  void readWindow();  // its events become input
   void drawFrame();
   void drawOnce(Camera&, Target&);
 
-  bool sees(const Drawable&) const;                  // a camera did in the last frame, or there is none
+  bool sees(const Drawable&) const;  // a camera did in the last frame, or there is none
   Camera* mainCamera() const;
   Camera* interfaceCamera() const;
-  Painter* painter() const { return m_painter.get(); }   // none: nothing is shown
+  Painter* painter() const { return m_painter.get(); }  // none: nothing is shown
 
   struct Actor {
     Drawable* drawable;
-    Box bounds;                                      // of this frame
-    uint32_t seenBy = 0;                             // a bit for each camera, in their order
+    Box bounds;           // of this frame
+    uint32_t seenBy = 0;  // a bit for each camera, in their order
   };
   const std::vector<Actor>& actors() const { return m_actors; }
 
@@ -48,11 +48,14 @@ private:
   struct Sight {
     Ref<SceneObject> object;
     bool used = false;
-    int drawables = 0;                               // live ones
-    bool seen = false;                               // in this frame
+    int drawables = 0;  // live ones
+    bool seen = false;  // in this frame
     enum { Nothing, Seen, Unseen } told = Nothing;
   };
-  struct Change { Ref<SceneObject> object; bool seen; };
+  struct Change {
+    Ref<SceneObject> object;
+    bool seen;
+  };
   Sight& sightOf(Drawable&);
   void look(const Camera&, uint32_t bit, Vec2 size);
   void lookAround();
@@ -65,8 +68,8 @@ private:
   std::vector<Actor> m_actors;
   std::vector<Sight> m_sights;
   std::vector<int> m_freeSights;
-  std::vector<Camera*> m_cameras;                    // in the order in which they became live
-  std::vector<Ref<Camera>> m_turns;                  // of this frame, in drawing order
+  std::vector<Camera*> m_cameras;    // in the order in which they became live
+  std::vector<Ref<Camera>> m_turns;  // of this frame, in drawing order
   std::vector<Change> m_changes;
   std::vector<const CanvasList*> m_canvases;
   uint32_t m_lastAge = 0;

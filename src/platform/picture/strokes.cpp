@@ -1,7 +1,7 @@
 #include "platform/picture/strokes.h"
 
-#include "platform/ground/system/game_clock.h"
 #include "platform/ground/objects/scene_object.h"
+#include "platform/ground/system/game_clock.h"
 
 #include <algorithm>
 #include <bit>
@@ -11,7 +11,7 @@ namespace platform {
 
 namespace {
 
-constexpr size_t joinedMeshLimit = 256;              // corners; larger meshes stay on the device
+constexpr size_t joinedMeshLimit = 256;  // corners; larger meshes stay on the device
 
 constexpr Vec4 one{1, 1, 1, 1}, nothing{}, stillTexture{0, 0, 1, 1};
 
@@ -22,7 +22,8 @@ Vertex mixed(const Vertex& a, const Vertex& b, float t) {
   Vertex v = a;
   v.position = mix(a.position, b.position, t);
   v.texture = mix(a.texture, b.texture, t);
-  v.color = {part(a.color.r, b.color.r), part(a.color.g, b.color.g), part(a.color.b, b.color.b), part(a.color.a, b.color.a)};
+  v.color = {part(a.color.r, b.color.r), part(a.color.g, b.color.g), part(a.color.b, b.color.b),
+             part(a.color.a, b.color.a)};
   v.added.r = part(a.added.r, b.added.r);
   return v;
 }
@@ -49,7 +50,8 @@ uint64_t placeOf(int group, int order) { return rising(group) << 32 | rising(ord
 
 }  // namespace
 
-void Strokes::collect(const Painter::Turn& turn, std::span<const Stage::Actor> actors, std::span<const CanvasList* const> canvases) {
+void Strokes::collect(const Painter::Turn& turn, std::span<const Stage::Actor> actors,
+                      std::span<const CanvasList* const> canvases) {
   m_solid.clear();
   m_seeThrough.clear();
   for (const Stage::Actor& actor : actors) {
@@ -62,7 +64,8 @@ void Strokes::collect(const Painter::Turn& turn, std::span<const Stage::Actor> a
       if (material->blend == Blend::Solid)
         m_solid.push_back({uint64_t(material->id()), rising(distance), &drawable, material.get(), nullptr});
       else
-        m_seeThrough.push_back({placeOf(drawable.group, drawable.order), rising(-distance) << 32 | drawable.age(), &drawable, material.get(), nullptr});
+        m_seeThrough.push_back({placeOf(drawable.group, drawable.order), rising(-distance) << 32 | drawable.age(),
+                                &drawable, material.get(), nullptr});
     }
   }
   uint64_t age = 0;
@@ -76,7 +79,8 @@ void Strokes::collect(const Painter::Turn& turn, std::span<const Stage::Actor> a
   std::sort(m_seeThrough.begin(), m_seeThrough.end());
 }
 
-void Strokes::compose(const Painter::Turn& turn, std::span<const Stage::Actor> actors, std::span<const CanvasList* const> canvases) {
+void Strokes::compose(const Painter::Turn& turn, std::span<const Stage::Actor> actors,
+                      std::span<const CanvasList* const> canvases) {
   collect(turn, actors, canvases);
   begin(turn.view, false);
   m_outlines = turn.outlines;
@@ -124,7 +128,8 @@ void Strokes::apply(const Colouring& c, size_t first) {
   if (!(c.tint == one))
     for (size_t i = first; i < m_corners.size(); ++i) {
       Color8& color = m_corners[i].color;
-      color = {scaled(color.r, c.tint.x), scaled(color.g, c.tint.y), scaled(color.b, c.tint.z), scaled(color.a, c.tint.w)};
+      color = {scaled(color.r, c.tint.x), scaled(color.g, c.tint.y), scaled(color.b, c.tint.z),
+               scaled(color.a, c.tint.w)};
     }
   if (!(c.addition == nothing)) {
     const Color8 added = toColor8({c.addition.x, c.addition.y, c.addition.z, c.addition.w});
@@ -150,7 +155,8 @@ void Strokes::push(int indexCount) {
 std::span<Vertex> Strokes::quads(int count) {
   const auto first = static_cast<uint32_t>(m_corners.size());
   m_corners.resize(first + size_t(count) * 4);
-  for (uint32_t i = first; i < m_corners.size(); i += 4) m_indices.insert(m_indices.end(), {i, i + 1, i + 2, i, i + 2, i + 3});
+  for (uint32_t i = first; i < m_corners.size(); i += 4)
+    m_indices.insert(m_indices.end(), {i, i + 1, i + 2, i, i + 2, i + 3});
   push(count * 6);
   return {m_corners.data() + first, size_t(count) * 4};
 }
@@ -193,7 +199,8 @@ Strokes::Colouring Strokes::prepare(const Material& material) {
   m_next.blend = material.blend;
   m_next.texture = material.texture().get();
   m_next.repeats = material.repeats() || material.shader().scrolls;
-  if (m_next.surface == Surface::Shine) m_next.shine = {material.value(0).x, material.value(1).x, material.value(2).x, 0};
+  if (m_next.surface == Surface::Shine)
+    m_next.shine = {material.value(0).x, material.value(1).x, material.value(2).x, 0};
   return colouringOf(material);
 }
 
@@ -208,11 +215,12 @@ void Strokes::cover(const Material& material) {
   apply(colouring, 0);
 }
 
-// The figure in one colour, moved a little in three directions and behind itself, also where it leans away from the picture.
+// The figure in one colour, moved a little in three directions and behind itself, also where it leans away from the
+// picture.
 void Strokes::addOutline(const Drawable& drawable, const Material& material) {
   const int color = drawable.outline()->color;
   if (color < 0 || !drawable.outline()->live()) return;
-  constexpr Color8 sides[] = {{46, 110, 196, 255}, {206, 44, 28, 255}};            // friend, enemy
+  constexpr Color8 sides[] = {{46, 110, 196, 255}, {206, 44, 28, 255}};  // friend, enemy
   const float distance = dot(drawable.object().worldPosition() - m_view.position, m_view.forward);
   const float width = 2.2f * m_view.pixelSize * (m_view.flat ? 1 : std::max(distance, 0.0f));
   const Vec3 up = m_view.up, side = m_view.right * 0.87f;
@@ -264,8 +272,10 @@ void Strokes::addOnCanvas(const CanvasList& list, const CanvasList::Piece& piece
   if (piece.clip > 0) {
     Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
     for (Vec2 corner : list.clips()[piece.clip - 1].corners) {
-      const Vec4 clip = m_view.toClip * Vec4{list.place.point({corner.x, corner.y, 0}).x, list.place.point({corner.x, corner.y, 0}).y, 0, 1};
-      const Vec2 at{(clip.x / clip.w + 1) * 0.5f * m_view.pixels.width, (clip.y / clip.w + 1) * 0.5f * m_view.pixels.height};
+      const Vec4 clip = m_view.toClip * Vec4{list.place.point({corner.x, corner.y, 0}).x,
+                                             list.place.point({corner.x, corner.y, 0}).y, 0, 1};
+      const Vec2 at{(clip.x / clip.w + 1) * 0.5f * m_view.pixels.width,
+                    (clip.y / clip.w + 1) * 0.5f * m_view.pixels.height};
       low = {std::min(low.x, at.x), std::min(low.y, at.y)};
       high = {std::max(high.x, at.x), std::max(high.y, at.y)};
     }
@@ -297,7 +307,8 @@ void Strokes::addPiece(const CanvasList& list, const CanvasList::Piece& piece) {
   if (m_next.surface == Surface::Shine && piece.area.width > 0)
     for (size_t i = firstCorner; i < m_corners.size(); ++i)
       m_corners[i].added.r = toColor8({(m_corners[i].position.x - piece.area.x) / piece.area.width, 0, 0, 0}).r;
-  for (size_t i = firstCorner; i < m_corners.size(); ++i) m_corners[i].position = list.place.point(m_corners[i].position);
+  for (size_t i = firstCorner; i < m_corners.size(); ++i)
+    m_corners[i].position = list.place.point(m_corners[i].position);
   apply(colouring, firstCorner);
   if (m_next.texture && m_next.texture->drawnInto())
     for (size_t i = firstCorner; i < m_corners.size(); ++i) {

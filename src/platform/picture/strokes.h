@@ -16,14 +16,14 @@ public:
   struct Stroke {
     Surface surface = Surface::Plain;
     Blend blend = Blend::Alpha;
-    const Texture* texture = nullptr;                // none: white
+    const Texture* texture = nullptr;  // none: white
     bool repeats = false, depth = true, shaded = false;
-    const Mesh* mesh = nullptr;                      // drawn where it is kept; none: the indices below
-    Mat4 place;                                      // of the mesh
+    const Mesh* mesh = nullptr;  // drawn where it is kept; none: the indices below
+    Mat4 place;                  // of the mesh
     Vec4 tint{1, 1, 1, 1}, addition, textureMove{0, 0, 1, 1};
     Vec4 shine;
-    std::optional<Rect> window;                      // in pixels: nothing shows outside
-    bool clearsDepth = false;                        // before it is drawn
+    std::optional<Rect> window;  // in pixels: nothing shows outside
+    bool clearsDepth = false;    // before it is drawn
     int firstIndex = 0, indexCount = 0;
     bool joins(const Stroke&) const;
   };
@@ -35,7 +35,7 @@ public:
   void begin(const View&, bool forShadow);
   void add(const Drawable&, const Material&);
   void add(const CanvasList&);
-  void cover(const Material&);                       // a quad over all that the view shows
+  void cover(const Material&);  // a quad over all that the view shows
 
   const std::vector<Stroke>& strokes() const { return m_strokes; }
   const std::vector<Vertex>& corners() const { return m_corners; }
@@ -50,18 +50,20 @@ public:
   void mesh(const Mesh&, const Mat4& place) override;
 
 private:
-  struct Item {                                      // something to be drawn, with its place in the order
-    uint64_t first, second;                          // compared in this order
+  struct Item {              // something to be drawn, with its place in the order
+    uint64_t first, second;  // compared in this order
     const Drawable* drawable;
     const Material* material;
     const CanvasList* canvas;
     bool operator<(const Item& o) const { return first != o.first ? first < o.first : second < o.second; }
   };
   void collect(const Painter::Turn&, std::span<const Stage::Actor>, std::span<const CanvasList* const>);
-  struct Colouring { Vec4 tint{1, 1, 1, 1}, addition, textureMove{0, 0, 1, 1}; };
+  struct Colouring {
+    Vec4 tint{1, 1, 1, 1}, addition, textureMove{0, 0, 1, 1};
+  };
   static Colouring colouringOf(const Material&);
   void addOutline(const Drawable&, const Material&);
-  Colouring prepare(const Material&);                // for what is drawn next
+  Colouring prepare(const Material&);  // for what is drawn next
   void apply(const Colouring&, size_t firstCorner);
   void push(int indexCount);
   void addPiece(const CanvasList&, const CanvasList::Piece&);
@@ -74,9 +76,9 @@ private:
   std::vector<Stroke> m_strokes;
   std::vector<Vertex> m_corners;
   std::vector<uint32_t> m_indices;
-  Stroke m_next;                                     // how the next triangles are drawn
-  bool m_modelBefore = false;                        // on a canvas: drawables in a row share their depth
-  std::vector<Vertex> m_shape, m_cut;                // a triangle while it is clipped
+  Stroke m_next;                       // how the next triangles are drawn
+  bool m_modelBefore = false;          // on a canvas: drawables in a row share their depth
+  std::vector<Vertex> m_shape, m_cut;  // a triangle while it is clipped
 };
 
 }  // namespace platform

@@ -12,7 +12,7 @@ Painter* painter() { return single<Stage>().painter(); }
 }  // namespace
 
 Target::Target(int width, int height, int depthBits, Filter filter)
-    : m_texture(Texture::make(std::max(width, 1), std::max(height, 1), filter)), m_depthBits(depthBits) {
+  : m_texture(Texture::make(std::max(width, 1), std::max(height, 1), filter)), m_depthBits(depthBits) {
   m_texture->m_drawnInto = true;
 }
 Target::~Target() = default;

@@ -8,12 +8,13 @@ namespace platform {
 
 class Target {
 public:
-  Target(int width, int height, int depthBits, Filter = Filter::Smooth);   // 0: without depth
+  Target(int width, int height, int depthBits, Filter = Filter::Smooth);  // 0: without depth
   ~Target();
   int width() const { return m_texture->width(); }
   int height() const { return m_texture->height(); }
   int depthBits() const { return m_depthBits; }
   const TextureRef& texture() const { return m_texture; }
+
 private:
   friend class GlTargets;
   struct Device;
@@ -23,8 +24,8 @@ private:
 };
 using TargetRef = std::shared_ptr<Target>;
 
-void copyPicture(const Texture* from, Target& to);   // none: what the display shows
-void drawOver(Target&, const Material&);             // one full-screen quad
+void copyPicture(const Texture* from, Target& to);  // none: what the display shows
+void drawOver(Target&, const Material&);            // one full-screen quad
 // Part of a picture, none: the display's. Without a picture device it is black and opaque.
 Image capture(Rect area, const Target* from = nullptr);
 

@@ -15,7 +15,9 @@ PLATFORM_RESOURCE(Texture)
 
 namespace {
 
-struct WhiteTexture { TextureRef texture = Texture::make(Image(1, 1, {255, 255, 255, 255}), Filter::Exact); };
+struct WhiteTexture {
+  TextureRef texture = Texture::make(Image(1, 1, {255, 255, 255, 255}), Filter::Exact);
+};
 
 }  // namespace
 
@@ -32,7 +34,7 @@ std::vector<uint8_t> encodePng(const Image& image, bool withAlpha) {
     for (Color8 pixel : image.pixels) opaque.insert(opaque.end(), {pixel.r, pixel.g, pixel.b});
   }
   const void* rows = withAlpha ? static_cast<const void*>(image.pixels.data()) : opaque.data();
-  const int stride = -image.width * (withAlpha ? 4 : 3);   // below zero: begins with the last row, the top one
+  const int stride = -image.width * (withAlpha ? 4 : 3);  // below zero: begins with the last row, the top one
   png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(header);
   std::vector<uint8_t> bytes(size);
   if (!png_image_write_to_memory(&header, bytes.data(), &size, 0, rows, stride, nullptr)) return {};
@@ -55,7 +57,8 @@ std::optional<Image> decodePng(std::span<const uint8_t> bytes) {
   return image;
 }
 
-Texture::Texture(Image image, Filter filter) : m_image(std::move(image)), m_filter(filter), m_changedTo(m_image.height) {}
+Texture::Texture(Image image, Filter filter)
+  : m_image(std::move(image)), m_filter(filter), m_changedTo(m_image.height) {}
 Texture::~Texture() = default;
 
 TextureRef Texture::make(int width, int height, Filter filter) { return make(Image(width, height), filter); }
@@ -74,7 +77,7 @@ void Texture::changed(int fromRow, int toRow) {
 bool Texture::fits(size_t pixels) const {
   if (pixels == m_image.pixels.size()) return true;
   logMessage(LogKind::error, "A texture of " + toText(width()) + " x " + toText(height()) + " can't take " +
-                                 toText(uint64_t(pixels)) + " pixels");
+                               toText(uint64_t(pixels)) + " pixels");
   return false;
 }
 

@@ -22,15 +22,15 @@ struct Image {
   Image(int w, int h, Color8 fill = {0, 0, 0, 0}) : width(w), height(h), pixels(size_t(w) * h, fill) {}
   Color8& at(int x, int y) { return pixels[size_t(y) * width + x]; }
   Color8 at(int x, int y) const { return pixels[size_t(y) * width + x]; }
-  void put(const Image& piece, int x, int y);        // which must fit in
+  void put(const Image& piece, int x, int y);  // which must fit in
 };
-std::vector<uint8_t> encodePng(const Image&, bool withAlpha = true);   // empty when it fails
-std::optional<Image> decodePng(std::span<const uint8_t>);              // none for damaged bytes
+std::vector<uint8_t> encodePng(const Image&, bool withAlpha = true);  // empty when it fails
+std::optional<Image> decodePng(std::span<const uint8_t>);             // none for damaged bytes
 
 class Texture;
 using TextureRef = std::shared_ptr<Texture>;
 enum class Filter { Smooth, Exact };
-struct DeviceTexture;                                // what the picture device keeps for it
+struct DeviceTexture;  // what the picture device keeps for it
 
 class Texture {
 public:
@@ -41,17 +41,18 @@ public:
   int width() const { return m_image.width; }
   int height() const { return m_image.height; }
   Filter filter() const { return m_filter; }
-  bool write(std::span<const Color>);                // a wrong number of pixels: an error, nothing changes
+  bool write(std::span<const Color>);  // a wrong number of pixels: an error, nothing changes
   bool write(std::span<const Color8>);
   std::vector<Color> read() const;
   const Image& image() const { return m_image; }
-  void keepSmaller() { m_keepsSmaller = true; }      // smaller copies too, for pictures far away
-  bool drawnInto() const { return m_drawnInto; }     // a target's: its colours are multiplied with their alpha
-  void put(const Image& piece, int x, int y);        // writes and uploads a part
+  void keepSmaller() { m_keepsSmaller = true; }   // smaller copies too, for pictures far away
+  bool drawnInto() const { return m_drawnInto; }  // a target's: its colours are multiplied with their alpha
+  void put(const Image& piece, int x, int y);     // writes and uploads a part
   void upload() { changed(0, height()); }
 
   Texture(Image, Filter);
   ~Texture();
+
 private:
   friend class Target;
   friend class GlTextures;
@@ -59,7 +60,7 @@ private:
   void changed(int fromRow, int toRow);
   Image m_image;
   Filter m_filter;
-  int m_changedFrom = 0, m_changedTo = 0;            // rows that the device has not seen yet
+  int m_changedFrom = 0, m_changedTo = 0;  // rows that the device has not seen yet
   bool m_keepsSmaller = false, m_drawnInto = false;
   std::shared_ptr<DeviceTexture> m_device;
 };

@@ -31,7 +31,7 @@ float progress(float time, float from, float to) {
   return t * t * (3 - 2 * t);
 }
 
-Vec2 around(float radius, float degrees) {               // clockwise, from the top
+Vec2 around(float radius, float degrees) {  // clockwise, from the top
   return middle + Vec2{std::sin(radians(degrees)), std::cos(radians(degrees))} * radius;
 }
 
@@ -43,7 +43,7 @@ public:
       nextCharacter(signs, at);
       m_signs.push_back(signs.substr(begin, at - begin));
     }
-    for (char letter : m_title) {                    // set wide apart
+    for (char letter : m_title) {  // set wide apart
       const float width = textWidth({&letter, 1}, titleStyle);
       m_letterPlaces.push_back(m_titleWidth + width * 0.5f);
       m_titleWidth += width + 34;
@@ -69,7 +69,9 @@ public:
   }
 
 private:
-  Color8 ink(Color color, float alpha) const { return toColor8({color.r * m_light, color.g * m_light, color.b * m_light, alpha}); }
+  Color8 ink(Color color, float alpha) const {
+    return toColor8({color.r * m_light, color.g * m_light, color.b * m_light, alpha});
+  }
 
   void glow(Vec2 at, Vec2 size, Color color, float strength, const TextureRef& texture) {
     m_list.use(texture, m_shine);
@@ -80,13 +82,15 @@ private:
   void drawPaper(float time) {
     const float flicker = 0.97f + 0.03f * std::sin(time * 9) * std::sin(time * 5.3f);
     m_list.use(m_paper);
-    m_list.quad({0, 0, 1334, 750}, {0, 0, 1, 1}, toColor8({0.62f * m_light * flicker, 0.55f * m_light * flicker, 0.46f * m_light * flicker, 1}));
-    glow(middle, {1500, 1000}, {0.62f, 0.47f, 0.26f}, 0.62f * flicker, m_glow);   // candle light
+    m_list.quad({0, 0, 1334, 750}, {0, 0, 1, 1},
+                toColor8({0.62f * m_light * flicker, 0.55f * m_light * flicker, 0.46f * m_light * flicker, 1}));
+    glow(middle, {1500, 1000}, {0.62f, 0.47f, 0.26f}, 0.62f * flicker, m_glow);  // candle light
   }
 
   void stroke(Vec2 from, Vec2 to, float width, float share, Color8 color) {
     if (share <= 0) return;
-    const Vec2 end = mix(from, to, share), along = normalised(to - from), side = Vec2{-along.y, along.x} * (width * 0.5f);
+    const Vec2 end = mix(from, to, share), along = normalised(to - from),
+               side = Vec2{-along.y, along.x} * (width * 0.5f);
     const auto corners = m_list.quads(1);
     const Vec2 places[] = {from - side, from + side, end + side, end - side};
     for (int i = 0; i < 4; ++i) corners[i] = {{places[i].x, places[i].y, 0}, {}, color};
@@ -95,9 +99,11 @@ private:
   void ring(float radius, float width, float share, Color8 color) {
     constexpr int pieces = 120;
     for (int i = 0; i < pieces * share; ++i) {
-      const float pen = width * (1 + 0.25f * std::sin(i * 0.21f) + 0.12f * std::sin(i * 0.9f));   // a quill presses unevenly
+      const float pen =
+        width * (1 + 0.25f * std::sin(i * 0.21f) + 0.12f * std::sin(i * 0.9f));  // a quill presses unevenly
       const float from = 360.0f * i / pieces, to = from + 360.0f / pieces * std::min(1.0f, pieces * share - i) + 0.2f;
-      const Vec2 places[] = {around(radius - pen / 2, from), around(radius + pen / 2, from), around(radius + pen / 2, to), around(radius - pen / 2, to)};
+      const Vec2 places[] = {around(radius - pen / 2, from), around(radius + pen / 2, from),
+                             around(radius + pen / 2, to), around(radius - pen / 2, to)};
       const auto corners = m_list.quads(1);
       for (int k = 0; k < 4; ++k) corners[k] = {{places[k].x, places[k].y, 0}, {}, color};
     }
@@ -106,19 +112,20 @@ private:
   void drawCircle(float time) {
     const Color sepia = *inkNamed("sepia"), red = *inkNamed("vermilion");
     const int count = static_cast<int>(m_signs.size());
-    const float fade = 1 - 0.45f * progress(time, 2.4f, 3.2f);            // steps back behind the title
+    const float fade = 1 - 0.45f * progress(time, 2.4f, 3.2f);  // steps back behind the title
     m_list.use(nullptr);
     ring(circle, 5, progress(time, 0.5f, 1.7f), ink(sepia, fade));
     ring(circle - 62, 3, progress(time, 0.7f, 1.8f), ink(sepia, fade));
     ring(circle + 10, 1.5f, progress(time, 0.9f, 2.0f), ink(sepia, fade * 0.8f));
-    for (int i = 0; i < count; ++i) {                                     // a star from each sign to the third after it
+    for (int i = 0; i < count; ++i) {  // a star from each sign to the third after it
       const float begin = 1.1f + 0.13f * i;
       stroke(around(circle - 62, 360.0f * i / count), around(circle - 62, 360.0f * (i + 3) / count), 2.2f,
              progress(time, begin, begin + 0.5f), ink(sepia, fade * 0.75f));
     }
     for (int i = 0; i < count; ++i) {
       const float seen = progress(time, 1.0f + 0.14f * i, 1.4f + 0.14f * i);
-      write(m_signs[i], {.size = 44}, around(circle - 31, 360.0f * i / count), ink(red, seen * fade), 1 + 0.5f * (1 - seen));
+      write(m_signs[i], {.size = 44}, around(circle - 31, 360.0f * i / count), ink(red, seen * fade),
+            1 + 0.5f * (1 - seen));
     }
   }
 
@@ -137,14 +144,15 @@ private:
       if (!picture.texture) continue;
       const Vec2 corner = centre + (Vec2{glyph.x + picture.place.x, picture.place.y} - (low + high) * 0.5f) * scale;
       m_list.use(picture.texture);
-      m_list.quad({corner.x, corner.y, picture.place.width * scale, picture.place.height * scale}, picture.onTexture, color);
+      m_list.quad({corner.x, corner.y, picture.place.width * scale, picture.place.height * scale}, picture.onTexture,
+                  color);
     }
   }
 
   void drawTitle(float time) {
     const float band = progress(time, 2.3f, 2.9f);
     const Color paper = *inkNamed("parchment");
-    if (band > 0) {                                                       // bare paper under the letters
+    if (band > 0) {  // bare paper under the letters
       m_list.use(nullptr);
       const auto corners = m_list.quads(2);
       const float half = (m_titleWidth * 0.5f + 90) * band, x[] = {middle.x - half, middle.x, middle.x + half};
@@ -156,13 +164,16 @@ private:
         corners[size_t(i) * 4 + 3] = {{x[i + 1], middle.y - 72, 0}, {}, right};
       }
       for (const float y : {-72.0f, 72.0f})
-        stroke({middle.x, middle.y + y}, {middle.x + half * 0.8f, middle.y + y}, 2.5f, 1, ink(*inkNamed("sepia"), band)),
-        stroke({middle.x, middle.y + y}, {middle.x - half * 0.8f, middle.y + y}, 2.5f, 1, ink(*inkNamed("sepia"), band));
+        stroke({middle.x, middle.y + y}, {middle.x + half * 0.8f, middle.y + y}, 2.5f, 1,
+               ink(*inkNamed("sepia"), band)),
+          stroke({middle.x, middle.y + y}, {middle.x - half * 0.8f, middle.y + y}, 2.5f, 1,
+                 ink(*inkNamed("sepia"), band));
     }
     for (size_t i = 0; i < m_title.size(); ++i) {
       const float begin = letterTime(i), seen = progress(time, begin, begin + 0.35f);
       if (seen > 0)
-        write(m_title.substr(i, 1), titleStyle, {m_letterPlaces[i], middle.y}, ink(*inkNamed("black"), seen), 1.12f - 0.12f * seen);
+        write(m_title.substr(i, 1), titleStyle, {m_letterPlaces[i], middle.y}, ink(*inkNamed("black"), seen),
+              1.12f - 0.12f * seen);
     }
   }
 

@@ -11,9 +11,9 @@
 #include <stdexcept>
 
 // The font files become part of the program, so that text has the same measure wherever the game runs.
-#define KEEP_FONT(name, file)                                                                     \
-  asm(".section .rodata\n.balign 16\n.hidden " #name "\n.hidden " #name "_end\n.global " #name     \
-      "\n.global " #name "_end\n" #name ":\n.incbin \"" file "\"\n" #name "_end:\n.byte 0\n.previous"); \
+#define KEEP_FONT(name, file)                                                                                     \
+  asm(".section .rodata\n.balign 16\n.hidden " #name "\n.hidden " #name "_end\n.global " #name "\n.global " #name \
+      "_end\n" #name ":\n.incbin \"" file "\"\n" #name "_end:\n.byte 0\n.previous");                              \
   extern "C" const unsigned char name[], name##_end[];
 
 KEEP_FONT(font_small_text, FONT_SMALL_TEXT)
@@ -26,7 +26,9 @@ KEEP_FONT(font_hebrew, FONT_HEBREW)
 namespace platform {
 
 namespace {
-struct Bytes { const unsigned char *begin, *end; };
+struct Bytes {
+  const unsigned char *begin, *end;
+};
 const Bytes fontBytes[fontCount] = {
   {font_small_text, font_small_text_end}, {font_text, font_text_end},   {font_bold, font_bold_end},
   {font_italic, font_italic_end},         {font_signs, font_signs_end}, {font_hebrew, font_hebrew_end},
@@ -35,7 +37,9 @@ const Bytes fontBytes[fontCount] = {
 
 struct Typefaces::Library {
   FT_Library library = nullptr;
-  Library() { if (FT_Init_FreeType(&library)) throw std::runtime_error("The font library does not start"); }
+  Library() {
+    if (FT_Init_FreeType(&library)) throw std::runtime_error("The font library does not start");
+  }
   ~Library() { FT_Done_FreeType(library); }
 };
 
@@ -46,7 +50,8 @@ Typefaces::Typefaces() : m_library(std::make_unique<Library>()), m_buffer(hb_buf
     Face& face = m_faces[i];
     if (FT_New_Memory_Face(m_library->library, bytes.begin, size, 0, &face.face))
       throw std::runtime_error("A font of the game cannot be read");
-    hb_blob_t* blob = hb_blob_create(reinterpret_cast<const char*>(bytes.begin), size, HB_MEMORY_MODE_READONLY, nullptr, nullptr);
+    hb_blob_t* blob =
+      hb_blob_create(reinterpret_cast<const char*>(bytes.begin), size, HB_MEMORY_MODE_READONLY, nullptr, nullptr);
     hb_face_t* shaped = hb_face_create(blob, 0);
     face.shaper = hb_font_create(shaped);
     hb_face_destroy(shaped);
@@ -69,7 +74,9 @@ bool Typefaces::has(Font font, char32_t character) const { return glyphOf(font, 
 
 float Typefaces::unitsPerEm(Font font) const { return m_faces[static_cast<int>(font)].face->units_per_EM; }
 float Typefaces::ascent(Font font) const { return m_faces[static_cast<int>(font)].face->ascender / unitsPerEm(font); }
-float Typefaces::descent(Font font) const { return -m_faces[static_cast<int>(font)].face->descender / unitsPerEm(font); }
+float Typefaces::descent(Font font) const {
+  return -m_faces[static_cast<int>(font)].face->descender / unitsPerEm(font);
+}
 
 Vec2 GlyphTurn::apply(Vec2 p) const {
   const float c = std::cos(radians(degrees)), s = std::sin(radians(degrees));
@@ -119,7 +126,7 @@ Typefaces::Extent Typefaces::extent(Font font, uint32_t glyph) const {
 Font Typefaces::choose(char32_t character, Font wanted, Font present) const {
   if (character <= ' ' || (character >= 0x200B && character <= 0x200F) || (character >= 0xFE00 && character <= 0xFE0F))
     return present;
-  constexpr char32_t firstSign = 0x2190;             // arrows, and all that follow
+  constexpr char32_t firstSign = 0x2190;  // arrows, and all that follow
   if (character >= firstSign && has(Font::Signs, character)) return Font::Signs;
   for (Font font : {wanted, Font::Text, Font::Signs, Font::Hebrew})
     if (has(font, character)) return font;
@@ -148,7 +155,7 @@ void Typefaces::shapeRun(std::string_view text, size_t begin, size_t end, Font f
   hb_buffer_add_utf8(m_buffer, text.data(), static_cast<int>(text.size()), static_cast<unsigned>(begin),
                      static_cast<int>(end - begin));
   hb_buffer_guess_segment_properties(m_buffer);
-  const hb_feature_t features[] = {{HB_TAG('l', 'n', 'u', 'm'), 1, 0, ~0u}};   // figures stand on the line
+  const hb_feature_t features[] = {{HB_TAG('l', 'n', 'u', 'm'), 1, 0, ~0u}};  // figures stand on the line
   hb_shape(m_faces[static_cast<int>(font)].shaper, m_buffer, features, 1);
   unsigned count = 0;
   const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(m_buffer, &count);

@@ -18,22 +18,22 @@ namespace platform {
 enum class Font { SmallText, Text, Bold, Italic, Signs, Hebrew };
 constexpr int fontCount = 6;
 
-struct GlyphTurn {                                   // around the glyph's place: mirrored first, then turned
-  float degrees = 0;                                 // anticlockwise
+struct GlyphTurn {    // around the glyph's place: mirrored first, then turned
+  float degrees = 0;  // anticlockwise
   bool mirrored = false;
   Vec2 apply(Vec2) const;
 };
 
-struct GlyphShape {                                  // coverage of a drawn glyph, rows from top to bottom
-  int left = 0, top = 0;                             // of its upper left pixel, from the glyph's place on the base line
+struct GlyphShape {       // coverage of a drawn glyph, rows from top to bottom
+  int left = 0, top = 0;  // of its upper left pixel, from the glyph's place on the base line
   int width = 0, height = 0;
   std::vector<uint8_t> coverage;
 };
 
-struct PlacedSign {                                  // a glyph in its line; measures in em
+struct PlacedSign {  // a glyph in its line; measures in em
   Font font;
   uint32_t glyph;
-  int textStart;                                     // byte offset of the character it begins with
+  int textStart;  // byte offset of the character it begins with
   float x, y, advance;
 };
 
@@ -42,18 +42,24 @@ public:
   Typefaces();
   ~Typefaces();
   bool has(Font, char32_t) const;
-  uint32_t glyphOf(Font, char32_t) const;            // 0: the font lacks it
-  // One line, from left to right. What the wanted font lacks comes from the others; signs always from the font of signs.
+  uint32_t glyphOf(Font, char32_t) const;  // 0: the font lacks it
+  // One line, from left to right. What the wanted font lacks comes from the others; signs always from the font of
+  // signs.
   void shape(std::string_view utf8, Font wanted, std::vector<PlacedSign>&) const;
-  float ascent(Font) const;                          // in em
+  float ascent(Font) const;  // in em
   float descent(Font) const;
   GlyphShape draw(Font, uint32_t glyph, float size, Vec2 shift = {}, GlyphTurn = {}) const;
   // The glyph's black box in em, from its place on the base line.
-  struct Extent { float left = 0, bottom = 0, right = 0, top = 0; };
+  struct Extent {
+    float left = 0, bottom = 0, right = 0, top = 0;
+  };
   Extent extent(Font, uint32_t glyph) const;
 
 private:
-  struct Face { FT_FaceRec_* face = nullptr; hb_font_t* shaper = nullptr; };
+  struct Face {
+    FT_FaceRec_* face = nullptr;
+    hb_font_t* shaper = nullptr;
+  };
   float unitsPerEm(Font) const;
   Font choose(char32_t, Font wanted, Font present) const;
   void shapeRun(std::string_view text, size_t begin, size_t end, Font, float& x, std::vector<PlacedSign>&) const;

@@ -38,13 +38,15 @@ std::optional<Button> buttonOf(int button) {
   }
 }
 
-// Keeps the picture driver in memory until the process ends: the next run starts sooner, and leak checks still find what
-// the driver holds.
+// Keeps the picture driver in memory until the process ends: the next run starts sooner, and leak checks still find
+// what the driver holds.
 void keepDriverLoaded() {
-  dl_iterate_phdr([](dl_phdr_info* library, size_t, void*) {
-    if (*library->dlpi_name) dlopen(library->dlpi_name, RTLD_NOW | RTLD_NOLOAD | RTLD_NODELETE);
-    return 0;
-  }, nullptr);
+  dl_iterate_phdr(
+    [](dl_phdr_info* library, size_t, void*) {
+      if (*library->dlpi_name) dlopen(library->dlpi_name, RTLD_NOW | RTLD_NOLOAD | RTLD_NODELETE);
+      return 0;
+    },
+    nullptr);
 }
 
 Vec2 windowSize(SDL_Window* window) {
@@ -56,9 +58,9 @@ Vec2 windowSize(SDL_Window* window) {
 }  // namespace
 
 Window::Window(Show show) : m_visible(show == Show::Window) {
-  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");     // else each finger would count twice
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // else each finger would count twice
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
-  SDL_SetHint(SDL_HINT_VIDEODRIVER, m_visible ? "x11,wayland,KMSDRM" : "offscreen");    // a window is meant to be seen
+  SDL_SetHint(SDL_HINT_VIDEODRIVER, m_visible ? "x11,wayland,KMSDRM" : "offscreen");  // a window is meant to be seen
   const auto fail = [&](const char* what) {
     const std::string reason = SDL_GetError();
     close();
@@ -75,7 +77,7 @@ Window::Window(Show show) : m_visible(show == Show::Window) {
   m_context = SDL_GL_CreateContext(m_window);
   if (!m_context) fail("OpenGL ES 3 does not start");
   keepDriverLoaded();
-  SDL_GL_SetSwapInterval(0);                         // the run keeps the frame rate
+  SDL_GL_SetSwapInterval(0);  // the run keeps the frame rate
   if (m_visible) SDL_StartTextInput();
 }
 
@@ -104,20 +106,23 @@ void Window::readEvents() {
     switch (event.type) {
       case SDL_QUIT: Run::current()->quit(); break;
       case SDL_WINDOWEVENT:
-        if (event.window.event == SDL_WINDOWEVENT_LEAVE || event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) input.losePointer();
+        if (event.window.event == SDL_WINDOWEVENT_LEAVE || event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
+          input.losePointer();
         break;
       case SDL_MOUSEMOTION: input.feedMouse(point(event.motion.x, event.motion.y)); break;
       case SDL_MOUSEBUTTONDOWN:
       case SDL_MOUSEBUTTONUP:
         input.feedMouse(point(event.button.x, event.button.y));
-        if (const auto button = buttonOf(event.button.button)) input.feedButton(*button, event.type == SDL_MOUSEBUTTONDOWN);
+        if (const auto button = buttonOf(event.button.button))
+          input.feedButton(*button, event.type == SDL_MOUSEBUTTONDOWN);
         break;
       case SDL_MOUSEWHEEL: input.feedWheel({event.wheel.preciseX, event.wheel.preciseY}); break;
       case SDL_FINGERDOWN:
       case SDL_FINGERMOTION:
       case SDL_FINGERUP: {
         const TouchPhase phase = event.type == SDL_FINGERDOWN ? TouchPhase::Began
-                                 : event.type == SDL_FINGERUP ? TouchPhase::Ended : TouchPhase::Moved;
+                                 : event.type == SDL_FINGERUP ? TouchPhase::Ended
+                                                              : TouchPhase::Moved;
         input.feedTouch(static_cast<int>(event.tfinger.fingerId & 0x7FFFFFFF), phase,
                         point(event.tfinger.x * size.x, event.tfinger.y * size.y));
         break;

@@ -9,13 +9,13 @@ namespace platform {
 
 class Window {
 public:
-  explicit Window(Show);                             // throws std::runtime_error when the machine can't draw
+  explicit Window(Show);  // throws std::runtime_error when the machine can't draw
   ~Window();
   Window(const Window&) = delete;
   bool visible() const { return m_visible; }
   void showFullScreen(bool);
-  void readEvents();                                 // to the run's input and display; closing the window ends the run
-  void showPicture();                                // what was drawn since the last call
+  void readEvents();   // to the run's input and display; closing the window ends the run
+  void showPicture();  // what was drawn since the last call
 
 private:
   void close();

@@ -12,7 +12,7 @@ PLATFORM_RESOURCE(Sound)
 
 namespace {
 
-constexpr int64_t longSound = 10;                    // seconds
+constexpr int64_t longSound = 10;  // seconds
 
 }  // namespace
 

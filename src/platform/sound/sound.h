@@ -14,17 +14,17 @@ namespace platform {
 
 class Sound {
 public:
-  float length() const { return static_cast<float>(double(m_frames) / m_rate); }   // seconds
-  int rate() const { return m_rate; }                // samples a second in each channel
-  int channels() const { return m_channels; }        // only a sound of one channel can be heard from a place
+  float length() const { return static_cast<float>(double(m_frames) / m_rate); }  // seconds
+  int rate() const { return m_rate; }                                             // samples a second in each channel
+  int channels() const { return m_channels; }  // only a sound of one channel can be heard from a place
 
 private:
   friend struct ResourceKind<Sound>;
   friend class SoundReader;
   int64_t m_frames = 0;
   int m_rate = 1, m_channels = 1;
-  std::vector<int16_t> m_samples;                    // of a short sound
-  std::vector<uint8_t> m_packed;                     // a long one's file
+  std::vector<int16_t> m_samples;  // of a short sound
+  std::vector<uint8_t> m_packed;   // a long one's file
 };
 using SoundRef = std::shared_ptr<Sound>;
 

@@ -1,8 +1,8 @@
 #include "platform/sound/sound_file.h"
 
+#include <sndfile.h>
 #include <algorithm>
 #include <cstring>
-#include <sndfile.h>
 
 namespace platform {
 

@@ -10,7 +10,7 @@ namespace platform {
 
 class SoundFile {
 public:
-  explicit SoundFile(std::span<const uint8_t> bytes);   // which it must not outlive
+  explicit SoundFile(std::span<const uint8_t> bytes);  // which it must not outlive
   ~SoundFile();
   bool readable() const { return m_file; }
   int rate = 0, channels = 0;

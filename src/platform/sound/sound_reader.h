@@ -14,12 +14,13 @@ class SoundReader {
 public:
   explicit SoundReader(SoundRef);
   ~SoundReader();
-  size_t read(std::span<int16_t> samples);           // how many were read; 0 at the end
+  size_t read(std::span<int16_t> samples);  // how many were read; 0 at the end
   void toStart();
+
 private:
   SoundRef m_sound;
-  std::unique_ptr<SoundFile> m_file;                 // for a long sound
-  size_t m_next = 0;                                 // sample of a short one
+  std::unique_ptr<SoundFile> m_file;  // for a long sound
+  size_t m_next = 0;                  // sample of a short one
 };
 
 }  // namespace platform

@@ -19,7 +19,7 @@ public:
     m_device = alcOpenDevice(nullptr);
     m_context = m_device ? alcCreateContext(m_device, nullptr) : nullptr;
     m_open = m_context && alcMakeContextCurrent(m_context);
-    if (m_open) alDistanceModel(AL_NONE);            // voices know themselves how loud they are
+    if (m_open) alDistanceModel(AL_NONE);  // voices know themselves how loud they are
     else logMessage(LogKind::warning, "There is no sound device; the game goes on in silence");
   }
   ~SoundDevice() {
@@ -28,6 +28,7 @@ public:
     if (m_device) alcCloseDevice(m_device);
   }
   bool open() const { return m_open; }
+
 private:
   ALCdevice* m_device = nullptr;
   ALCcontext* m_context = nullptr;
@@ -55,7 +56,7 @@ public:
     alBufferData(buffer, m_format, samples.data(), static_cast<ALsizei>(samples.size_bytes()), m_rate);
     alSourceQueueBuffers(m_source, 1, &buffer);
     m_queued += frames(buffer);
-    if (!m_paused && state() != AL_PLAYING) alSourcePlay(m_source);   // at the start, and after a stall
+    if (!m_paused && state() != AL_PLAYING) alSourcePlay(m_source);  // at the start, and after a stall
   }
   double waiting() {
     dropHeard();
@@ -65,7 +66,7 @@ public:
     return std::max(0.0, double(m_queued - heard) / m_rate);
   }
   void setVolume(float volume) { alSourcef(m_source, AL_GAIN, volume); }
-  void setDirection(Vec3 d) { alSource3f(m_source, AL_POSITION, d.x, d.y, -d.z); }   // there, forward is -z
+  void setDirection(Vec3 d) { alSource3f(m_source, AL_POSITION, d.x, d.y, -d.z); }  // there, forward is -z
   void setPaused(bool paused) {
     m_paused = paused;
     if (paused) alSourcePause(m_source);

@@ -12,22 +12,22 @@ namespace platform {
 
 class SoundStream {
 public:
-  SoundStream(int rate, int channels);               // 1 or 2 channels, their samples in turn
+  SoundStream(int rate, int channels);  // 1 or 2 channels, their samples in turn
   ~SoundStream();
-  void add(std::span<const int16_t> samples);        // begins to play with the first ones
-  float waiting();                                   // seconds handed over and not yet heard
+  void add(std::span<const int16_t> samples);  // begins to play with the first ones
+  float waiting();                             // seconds handed over and not yet heard
   void setVolume(float);
   void setPaused(bool);
-  void setDirection(Vec3);                           // seen from the listener: right, up, forward; one channel only
+  void setDirection(Vec3);  // seen from the listener: right, up, forward; one channel only
 
 private:
   class Source;
-  std::unique_ptr<Source> m_source;                  // none without a device
+  std::unique_ptr<Source> m_source;  // none without a device
   int m_rate, m_channels;
-  double m_silentUntil = 0;                          // real time at which everything would have been heard
-  double m_pausedWith = -1;                          // seconds that were waiting when it was paused; below 0: not paused
+  double m_silentUntil = 0;  // real time at which everything would have been heard
+  double m_pausedWith = -1;  // seconds that were waiting when it was paused; below 0: not paused
 };
 
-bool soundDeviceOpen();                              // whether anything can be heard in this run
+bool soundDeviceOpen();  // whether anything can be heard in this run
 
 }  // namespace platform

@@ -1,8 +1,8 @@
 #include "platform/sound/voice.h"
 
 #include "platform/ground/description/class_registration.h"
-#include "platform/ground/system/run.h"
 #include "platform/ground/objects/scene_object.h"
+#include "platform/ground/system/run.h"
 #include "platform/sound/sound_reader.h"
 #include "platform/sound/sound_stream.h"
 
@@ -25,7 +25,7 @@ public:
 private:
   struct Playing {
     Voice* voice;
-    std::unique_ptr<SoundReader> reader;             // both only with a device
+    std::unique_ptr<SoundReader> reader;  // both only with a device
     std::unique_ptr<SoundStream> stream;
   };
   // The device holds this much, so that music goes on while a frame takes long; it gets it bit by bit.
@@ -75,7 +75,7 @@ void SoundStage::setPaused(Voice& voice, bool paused) {
 void SoundStage::place(Playing& playing) {
   const Voice& voice = *playing.voice;
   playing.stream->setVolume(loudness(voice));
-  Vec3 direction;                                    // none: in the middle
+  Vec3 direction;  // none: in the middle
   if (!m_ears.empty()) direction = mix(Vec3{0, 0, 1}, normalised(fromEar(voice)), voice.placed);
   playing.stream->setDirection(voice.placed > 0 ? direction : Vec3{});
 }

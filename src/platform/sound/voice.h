@@ -9,18 +9,18 @@ namespace platform {
 
 class Voice : public Component {
 public:
-  SoundRef sound;                                    // a new one stops the old one
-  float volume = 1;                                  // 0..1, acts at once
+  SoundRef sound;    // a new one stops the old one
+  float volume = 1;  // 0..1, acts at once
   bool loop = false;
-  float placed = 0;                                  // 0: the same everywhere, 1: heard from where the object stands
-  float nearDistance = 1, farDistance = 500;         // loudness falls evenly between them
+  float placed = 0;                           // 0: the same everywhere, 1: heard from where the object stands
+  float nearDistance = 1, farDistance = 500;  // loudness falls evenly between them
 
-  void play();                                       // from the beginning, also while playing; nothing without a sound
+  void play();  // from the beginning, also while playing; nothing without a sound
   void stop();
   void pause();
   void resume();
-  bool playing() const;                              // false before a start, when ended, stopped or paused
-  float loudness() const;                            // as it is heard now: volume and distance
+  bool playing() const;    // false before a start, when ended, stopped or paused
+  float loudness() const;  // as it is heard now: volume and distance
 
   void destroyed() override;
   BOOST_DESCRIBE_CLASS(Voice, (Component), (sound, volume, loop, placed, nearDistance, farDistance), (), ())
@@ -30,7 +30,7 @@ private:
   enum class State { Still, Playing, Paused };
   State m_state = State::Still;
   SoundRef m_played;
-  double m_position = 0;                             // seconds
+  double m_position = 0;  // seconds
 };
 
 // The listener: hears along its object's forward axis. The first live one counts; without one nothing is placed.

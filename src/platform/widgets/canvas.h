@@ -17,8 +17,8 @@ public:
   Kind kind = Screen;
   int order = 0;
 
-  void setCamera(Camera*);                               // the one that pointer events on it name
-  Camera* camera() const;                                 // a world canvas: the main camera
+  void setCamera(Camera*);  // the one that pointer events on it name
+  Camera* camera() const;   // a world canvas: the main camera
 
   void switchedOn() override;
   void switchedOff() override;

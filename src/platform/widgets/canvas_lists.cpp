@@ -2,8 +2,8 @@
 
 #include "platform/ground/system/run.h"
 #include "platform/picture/stage.h"
-#include "platform/widgets/widget_parts.h"
 #include "platform/widgets/widget_frames.h"
+#include "platform/widgets/widget_parts.h"
 
 #include <algorithm>
 #include <cmath>
@@ -50,7 +50,7 @@ void CanvasLists::show() {
       if (used == m_lists.size()) m_lists.emplace_back();
       CanvasList& list = m_lists[used];
       build(plane, list);
-      if (list.pieces().empty()) continue;             // its list serves the next canvas
+      if (list.pieces().empty()) continue;  // its list serves the next canvas
       showCanvas(list);
       ++used;
     }
@@ -89,7 +89,7 @@ void CanvasLists::walk(const SceneObject& object, const Way& from) {
   for (const auto& component : object.components()) {
     const unsigned parts = partsOf(*component);
     if (!parts || !component->live()) continue;
-    if ((parts & isCanvas) && &object != m_root) return;             // has a list of its own
+    if ((parts & isCanvas) && &object != m_root) return;  // has a list of its own
     all |= parts;
     if (parts & (isFadeGroup | isClip)) enter(object, *component, parts, way);
   }

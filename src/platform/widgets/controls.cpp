@@ -44,7 +44,7 @@ void PushButton::exit(PointerEvent&) {
   refresh(false);
 }
 void PushButton::click(PointerEvent&) {
-  const std::shared_ptr<Event<>> event = clicked;      // a handler may give the button another one
+  const std::shared_ptr<Event<>> event = clicked;  // a handler may give the button another one
   if (pressable && event) event->fire();
 }
 
@@ -63,8 +63,10 @@ void PushButton::refresh(bool instant) {
 }
 
 void PushButton::showState(int state, bool) {
-  constexpr Color tints[] = {
-    {1, 1, 1, 1}, {0.96f, 0.95f, 0.92f, 1}, {0.82f, 0.78f, 0.72f, 1}, {0.8f, 0.8f, 0.8f, 0.55f}};
+  constexpr Color tints[] = {{1, 1, 1, 1},
+                             {0.96f, 0.95f, 0.92f, 1},
+                             {0.82f, 0.78f, 0.72f, 1},
+                             {0.8f, 0.8f, 0.8f, 0.55f}};
   for (const auto& component : object().components())
     if (partsOf(*component) & isVisual) static_cast<Visual&>(*component).tint = tints[state];
 }
@@ -98,7 +100,9 @@ void ValueSlider::lateFrame() {
 
 namespace {
 
-struct Choices { std::vector<Choice*> all; };
+struct Choices {
+  std::vector<Choice*> all;
+};
 
 }  // namespace
 
@@ -127,9 +131,11 @@ void Choice::lateFrame() {
 
 namespace {
 
-struct KeyFocus { Ref<TextEntry> entry; };
+struct KeyFocus {
+  Ref<TextEntry> entry;
+};
 
-constexpr float blink = 0.5f;                          // seconds
+constexpr float blink = 0.5f;  // seconds
 
 void removeLastCharacter(std::string& text) {
   while (!text.empty() && (text.back() & 0xc0) == 0x80) text.pop_back();

@@ -19,10 +19,10 @@ public:
   bool pressable = true;
   std::shared_ptr<Event<>> clicked = std::make_shared<Event<>>();
 
-  virtual void showState(int state, bool instant);     // here: tints the visuals beside it
+  virtual void showState(int state, bool instant);  // here: tints the visuals beside it
 
   unsigned kinds() const override;
-  void pointer(PointerEvent::Kind, PointerEvent&) override;   // calls one of these steps
+  void pointer(PointerEvent::Kind, PointerEvent&) override;  // calls one of these steps
   virtual void down(PointerEvent&);
   virtual void up(PointerEvent&);
   virtual void enter(PointerEvent&);
@@ -31,7 +31,7 @@ public:
 
   void switchedOn() override;
   void switchedOff() override;
-  void frame() override;                               // notices a written `pressable`
+  void frame() override;  // notices a written `pressable`
 
   BOOST_DESCRIBE_CLASS(PushButton, (Component), (pressable, clicked), (), ())
 private:
@@ -46,16 +46,16 @@ public:
   float low = 0, high = 1, value = 0;
   bool wholeSteps = false;
   bool pressable = true;
-  MayBeNone<WidgetRect> track;                         // what a touch is measured on; none: the own rectangle
-  MayBeNone<WidgetRect> handle;                        // its anchors follow the value
-  MayBeNone<Picture> bar;                              // filled up to the value
+  MayBeNone<WidgetRect> track;   // what a touch is measured on; none: the own rectangle
+  MayBeNone<WidgetRect> handle;  // its anchors follow the value
+  MayBeNone<Picture> bar;        // filled up to the value
   Event<float> changed;
 
   unsigned kinds() const override;
   void pointer(PointerEvent::Kind, PointerEvent&) override;
   void lateFrame() override;
-  BOOST_DESCRIBE_CLASS(ValueSlider, (Component),
-    (low, high, value, wholeSteps, pressable, track, handle, bar, changed), (), ())
+  BOOST_DESCRIBE_CLASS(ValueSlider, (Component), (low, high, value, wholeSteps, pressable, track, handle, bar, changed),
+                       (), ())
 };
 
 // Exactly one of a group is on. The handler runs only for the one that the player turns on.
@@ -63,10 +63,10 @@ class Choice : public Component, public PointerTaker {
 public:
   bool on = false;
   std::string group;
-  MayBeNone<SceneObject> mark;                         // shown while it is on
+  MayBeNone<SceneObject> mark;  // shown while it is on
   Event<> turnedOn;
 
-  void choose();                                       // on, the rest of its group off; runs no handler
+  void choose();  // on, the rest of its group off; runs no handler
   unsigned kinds() const override;
   void pointer(PointerEvent::Kind, PointerEvent&) override;
   void created() override;
@@ -79,7 +79,7 @@ public:
 class TextEntry : public Component, public PointerTaker {
 public:
   std::string text;
-  MayBeNone<Label> label;                              // shows the text
+  MayBeNone<Label> label;  // shows the text
   bool hasKeys() const;
   void takeKeys();
 

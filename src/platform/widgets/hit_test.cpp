@@ -10,7 +10,10 @@ namespace platform {
 
 namespace {
 
-struct Point { Vec2 onCanvas; const SceneObject* root; };
+struct Point {
+  Vec2 onCanvas;
+  const SceneObject* root;
+};
 
 // Whether the object itself is hit: a visual that catches there, or a taker without any visual over its rectangle.
 bool isHit(const SceneObject& object, const Standing& standing, Vec2 local, unsigned all) {

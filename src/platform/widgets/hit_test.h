@@ -6,8 +6,8 @@
 namespace platform {
 
 struct WidgetHit {
-  SceneObject* object = nullptr;                       // none: nothing there
-  SceneObject* plane = nullptr;                        // the canvas's object, or the widget's own without a canvas
+  SceneObject* object = nullptr;  // none: nothing there
+  SceneObject* plane = nullptr;   // the canvas's object, or the widget's own without a canvas
 };
 WidgetHit hitAt(Vec2 screen);
 

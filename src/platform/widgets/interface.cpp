@@ -64,7 +64,7 @@ std::optional<Vec2> Standing::local(Vec2 canvasPoint) const {
 
 Standing Plane::start() const {
   Standing start;
-  if (!canvas) {                                       // below objects without rectangles only
+  if (!canvas) {  // below objects without rectangles only
     if (const SceneObject* parent = root->parent()) {
       const Mat4& world = parent->worldMatrix();
       start.right = world.direction({1, 0, 0});
@@ -78,8 +78,7 @@ Standing Plane::start() const {
     start.size = rect->size();
     start.pivot = rect->pivot;
   }
-  if (canvas->kind == Canvas::Screen)
-    start.origin = {start.pivot.x * start.size.x, start.pivot.y * start.size.y, 0};
+  if (canvas->kind == Canvas::Screen) start.origin = {start.pivot.x * start.size.x, start.pivot.y * start.size.y, 0};
   return start;
 }
 
@@ -115,7 +114,7 @@ bool drawnBefore(const SceneObject& first, const SceneObject& second) {
   const bool aIsDeeper = depthA > depthB;
   for (; depthA > depthB; --depthA) a = a->parent();
   for (; depthB > depthA; --depthB) b = b->parent();
-  if (a == b) return !aIsDeeper;                       // an ancestor lies below what hangs on it
+  if (a == b) return !aIsDeeper;  // an ancestor lies below what hangs on it
   while (a->parent() != b->parent()) a = a->parent(), b = b->parent();
   return standsFirst(a, b);
 }

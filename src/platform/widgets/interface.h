@@ -13,7 +13,7 @@ namespace platform {
 // canvas object's own.
 struct Standing {
   Vec3 right{1, 0, 0}, up{0, 1, 0}, ahead{0, 0, 1}, origin;
-  Vec2 size, pivot;                                    // of its rectangle; 0 without one
+  Vec2 size, pivot;  // of its rectangle; 0 without one
 
   Standing of(const SceneObject& child) const;
   Vec3 point(Vec2 local) const { return origin + right * local.x + up * local.y; }
@@ -25,31 +25,31 @@ struct Standing {
 // One canvas, or a widget that has none and is drawn by itself.
 struct Plane {
   SceneObject* root;
-  Canvas* canvas;                                      // none: order 600 on the screen
+  Canvas* canvas;  // none: order 600 on the screen
   int order;
-  Standing start() const;                              // of the root
+  Standing start() const;  // of the root
 };
 
 class Interface {
 public:
   struct Planes {
-    std::vector<Plane> screens;                        // later ones lie on top
-    std::vector<Plane> worlds;                         // in no order
+    std::vector<Plane> screens;  // later ones lie on top
+    std::vector<Plane> worlds;   // in no order
   };
-  const Planes& planes();                              // as things stand now
+  const Planes& planes();  // as things stand now
 
   void add(Canvas& canvas) { m_canvases.push_back(&canvas); }
   void remove(Canvas& canvas) { std::erase(m_canvases, &canvas); }
-  void settle(WidgetRect&);                            // after it became live, stopped being so, or moved in the tree
+  void settle(WidgetRect&);  // after it became live, stopped being so, or moved in the tree
 
 private:
   std::vector<Canvas*> m_canvases;
-  std::vector<WidgetRect*> m_tops;                     // live rectangles without one above
+  std::vector<WidgetRect*> m_tops;  // live rectangles without one above
   Planes m_planes;
 };
 
 Canvas* canvasOn(const SceneObject&);
-Canvas* canvasAbove(const SceneObject&);               // itself included
-bool drawnBefore(const SceneObject&, const SceneObject&);   // in tree order
+Canvas* canvasAbove(const SceneObject&);                   // itself included
+bool drawnBefore(const SceneObject&, const SceneObject&);  // in tree order
 
 }  // namespace platform

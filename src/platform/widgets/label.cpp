@@ -12,7 +12,7 @@ namespace {
 // Where a paragraph is broken so that no line is wider than allowed. Lines end at blanks; a word that is wider stands
 // alone and sticks out.
 std::vector<std::string_view> wrap(std::string_view paragraph, const std::vector<ShapedGlyph>& glyphs, float width) {
-  std::vector<float> advances(paragraph.size(), 0.0f);                 // of each character, at its first byte
+  std::vector<float> advances(paragraph.size(), 0.0f);  // of each character, at its first byte
   float total = 0;
   for (const ShapedGlyph& glyph : glyphs) {
     advances[static_cast<size_t>(glyph.textStart)] += glyph.advance;
@@ -22,7 +22,7 @@ std::vector<std::string_view> wrap(std::string_view paragraph, const std::vector
 
   std::vector<std::string_view> lines;
   size_t start = 0, blank = paragraph.npos;
-  float reached = 0, afterBlank = 0;                                   // from the line's start, from the last blank
+  float reached = 0, afterBlank = 0;  // from the line's start, from the last blank
   for (size_t i = 0; i < paragraph.size(); ++i) {
     if (paragraph[i] == ' ') {
       blank = i;
@@ -115,7 +115,7 @@ void Label::build(Quads& quads) {
       if (!picture.texture) continue;
       const std::optional<Color>& tagged = set.colors[static_cast<size_t>(i)];
       const Color ink = tagged ? tagged->withAlpha(tagged->a * color.a) : color;
-      const Rect place{left + std::floor(glyph.x) + picture.place.x,       // its fraction is drawn into the picture
+      const Rect place{left + std::floor(glyph.x) + picture.place.x,  // its fraction is drawn into the picture
                        std::floor(baseLine + glyph.y) + picture.place.y, picture.place.width, picture.place.height};
       quads.use(picture.texture);
       quads.add(place, picture.onTexture, toColor8(ink));

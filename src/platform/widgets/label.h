@@ -10,31 +10,35 @@ namespace platform {
 class Label : public Visual {
 public:
   std::string text;
-  float size = 24;                                     // in pixels, as typefaces are measured
+  float size = 24;  // in pixels, as typefaces are measured
   bool bold = false, italic = false;
-  Align align = Align::Centre;                         // of the text in its rectangle
+  Align align = Align::Centre;  // of the text in its rectangle
 
-  float preferredWidth() const;                        // the widest line, unwrapped
-  float preferredHeight() const;                       // at the rectangle's present width
+  float preferredWidth() const;   // the widest line, unwrapped
+  float preferredHeight() const;  // at the rectangle's present width
 
   void build(Quads&) override;
   BOOST_DESCRIBE_CLASS(Label, (Visual), (text, size, bold, italic, align), (), ())
 protected:
   bool changed() const override;
+
 private:
-  struct Line { int firstGlyph, glyphs; float width; };
-  struct Set {                                         // the text, set in lines
+  struct Line {
+    int firstGlyph, glyphs;
+    float width;
+  };
+  struct Set {  // the text, set in lines
     std::string text;
     TextStyle style;
     float wrapAt = -1;
-    int version = 0;                                   // another one whenever the text was set anew
+    int version = 0;  // another one whenever the text was set anew
     std::vector<ShapedGlyph> glyphs;
-    std::vector<std::optional<Color>> colors;          // of each glyph
+    std::vector<std::optional<Color>> colors;  // of each glyph
     std::vector<Line> lines;
     float widest = 0;
   };
   TextStyle style() const { return {size, bold, italic}; }
-  const Set& set(float wrapAt) const;                  // 0: unwrapped
+  const Set& set(float wrapAt) const;  // 0: unwrapped
   mutable Set m_set, m_unwrapped;
   Align m_builtAlign = Align::Centre;
   float m_builtWidth = 0;

@@ -4,8 +4,8 @@
 #include "platform/ground/system/run.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/layouts.h"
-#include "platform/widgets/widget_parts.h"
 #include "platform/widgets/widget_frames.h"
+#include "platform/widgets/widget_parts.h"
 #include "platform/widgets/widget_rect.h"
 
 #include <algorithm>
@@ -122,7 +122,7 @@ std::vector<WidgetRect*> Layout::children() const {
 
 size_t Layout::seen(LayoutAxis axis) const {
   const Vec2 own = rectOf(object())->size();
-  size_t seen = mixed(settings(), own.x, axis == LayoutAxis::Upright ? own.y : 0);   // widths are settled first
+  size_t seen = mixed(settings(), own.x, axis == LayoutAxis::Upright ? own.y : 0);  // widths are settled first
   forEachChild(object(), [&seen, axis](const WidgetRect& child) {
     seen = mixed(seen, reinterpret_cast<size_t>(&child), preferredLength(child, axis));
   });
@@ -130,14 +130,13 @@ size_t Layout::seen(LayoutAxis axis) const {
 }
 
 void Layouts::run(const SceneObject* below) {
-  std::vector<Due> all = std::exchange(m_due, {});     // its memory is kept; a layout may ask for another run
+  std::vector<Due> all = std::exchange(m_due, {});  // its memory is kept; a layout may ask for another run
   all.clear();
   for (Component* driver : m_drivers)
     if (rectOf(driver->object()) && (!below || standsBelow(&driver->object(), below)))
       all.push_back({driver, depthOf(&driver->object()), (partsOf(*driver) & isHugContent) != 0});
-  std::sort(all.begin(), all.end(), [](const Due& a, const Due& b) {
-    return a.depth != b.depth ? a.depth < b.depth : a.hugs > b.hugs;
-  });
+  std::sort(all.begin(), all.end(),
+            [](const Due& a, const Due& b) { return a.depth != b.depth ? a.depth < b.depth : a.hugs > b.hugs; });
   for (const LayoutAxis axis : axes)
     for (const Due& due : all) {
       if (due.hugs) {

@@ -12,20 +12,20 @@
 namespace platform {
 
 class WidgetRect;
-enum class LayoutAxis { Across, Upright };             // widths and x; heights and y
+enum class LayoutAxis { Across, Upright };  // widths and x; heights and y
 
 // Everything that places children. One derived from it calls the base's switchedOn() and switchedOff().
 class Layout : public Component {
 public:
   virtual void arrange(LayoutAxis) = 0;
-  virtual float contentLength(LayoutAxis) const = 0;   // what the children take, padding included
-  void mark() { m_marked = true; }                     // arrange() again before the next drawing
+  virtual float contentLength(LayoutAxis) const = 0;  // what the children take, padding included
+  void mark() { m_marked = true; }                    // arrange() again before the next drawing
   void switchedOn() override;
   void switchedOff() override;
   BOOST_DESCRIBE_CLASS(Layout, (Component), (), (), ())
 protected:
-  std::vector<WidgetRect*> children() const;           // those that take a place
-  virtual size_t settings() const = 0;                 // some number that changes with what arrange() reads
+  std::vector<WidgetRect*> children() const;  // those that take a place
+  virtual size_t settings() const = 0;        // some number that changes with what arrange() reads
 private:
   friend class Layouts;
   size_t seen(LayoutAxis) const;
@@ -63,8 +63,11 @@ public:
   BOOST_DESCRIBE_CLASS(CellGrid, (Layout), (cell, spacing, fixed, count, padding, align), (), ())
 protected:
   size_t settings() const override;
+
 private:
-  struct Size { int columns, rows; };
+  struct Size {
+    int columns, rows;
+  };
   Size sizeFor(int children) const;
 };
 
@@ -72,7 +75,7 @@ private:
 class RingLayout : public Layout {
 public:
   float radius = 100, startAngle = 0, minAngle = 0, maxAngle = 360;
-  void setRadius(float);                               // each of these lays out at once
+  void setRadius(float);  // each of these lays out at once
   void setStartAngle(float);
   void setAngles(float low, float high);
 
@@ -81,6 +84,7 @@ public:
   BOOST_DESCRIBE_CLASS(RingLayout, (Layout), (radius, startAngle, minAngle, maxAngle), (), ())
 protected:
   size_t settings() const override;
+
 private:
   void arrangeBoth();
 };
@@ -103,6 +107,6 @@ public:
 
 float preferredLength(const WidgetRect&, LayoutAxis);  // what a layout would give it
 void layoutLater(WidgetRect&);
-void layoutNow(WidgetRect&);                           // it and everything below, inside the call
+void layoutNow(WidgetRect&);  // it and everything below, inside the call
 
 }  // namespace platform

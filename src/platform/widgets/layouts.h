@@ -9,12 +9,16 @@ namespace platform {
 
 class Layouts {
 public:
-  void add(Component& driver) { m_drivers.push_back(&driver); }       // a Layout or a HugContent
+  void add(Component& driver) { m_drivers.push_back(&driver); }  // a Layout or a HugContent
   void remove(Component& driver) { std::erase(m_drivers, &driver); }
-  void run(const SceneObject* below = nullptr);        // whatever is due, there or everywhere
+  void run(const SceneObject* below = nullptr);  // whatever is due, there or everywhere
 
 private:
-  struct Due { Component* driver; int depth; bool hugs; };
+  struct Due {
+    Component* driver;
+    int depth;
+    bool hugs;
+  };
   std::vector<Component*> m_drivers;
   std::vector<Due> m_due;
 };

@@ -59,14 +59,14 @@ void SoftMask::build(Quads& quads) {
   const float inRight = in.x + in.width, inTop = in.y + in.height;
   const Vec2 corners[4] = {{inRight, inTop}, {in.x, inTop}, {in.x, in.y}, {inRight, in.y}};
   constexpr int pieces = 6;
-  for (int i = 0; i < 4; ++i) {                        // counter-clockwise from the upper right
+  for (int i = 0; i < 4; ++i) {  // counter-clockwise from the upper right
     const Vec2 corner = corners[i], next = corners[(i + 1) % 4];
     const Vec2 square = onCircle((static_cast<float>(i) + 0.5f) * pi / 2) * (softness * std::sqrt(2.0f));
     for (int piece = 0; piece < pieces; ++piece) {
       const float angle = (static_cast<float>(i) + static_cast<float>(piece) / pieces) * pi / 2;
       const Vec2 a = corner + onCircle(angle) * softness, b = corner + onCircle(angle + pi / 2 / pieces) * softness;
       soft(corner, corner, b, a);
-      const std::span<Vertex> rest = quads.add();      // between the arc and the square corner around it
+      const std::span<Vertex> rest = quads.add();  // between the arc and the square corner around it
       rest[0] = cornerAt(a, color);
       rest[1] = cornerAt(b, color);
       rest[2] = rest[3] = cornerAt(corner + square, color);
@@ -103,7 +103,7 @@ void Iris::build(Quads& quads) {
                       std::max(std::abs(all.y - centre.y), std::abs(all.y + all.height - centre.y))};
   const float beyond = length(farthest) * 1.1f;
   constexpr int pieces = 64;
-  constexpr float edge = 2;                            // pixels in which it goes from clear to covered
+  constexpr float edge = 2;  // pixels in which it goes from clear to covered
   const std::span<Vertex> corners = quads.add(pieces * 2);
   for (size_t i = 0; i < pieces; ++i) {
     const std::span<Vertex> soft = corners.subspan(i * 8, 4), plain = corners.subspan(i * 8 + 4, 4);

@@ -18,13 +18,14 @@ public:
 // sheet takes hits everywhere.
 class SoftMask : public Visual {
 public:
-  float softness = 24;                                 // how far around the hole the darkness grows
+  float softness = 24;  // how far around the hole the darkness grows
   SoftMask() { catchesPointer = Catches::Always; }
-  void setHole(WidgetRect* over) { m_hole = over; }    // none: no hole
+  void setHole(WidgetRect* over) { m_hole = over; }  // none: no hole
   void build(Quads&) override;
   BOOST_DESCRIBE_CLASS(SoftMask, (Visual), (softness), (), ())
 protected:
   bool changed() const override { return hole() != m_built; }
+
 private:
   std::optional<Rect> hole() const;
   Ref<WidgetRect> m_hole;
@@ -41,6 +42,7 @@ public:
   BOOST_DESCRIBE_CLASS(Iris, (Visual), (window), (), ())
 protected:
   bool changed() const override { return opening() != m_built; }
+
 private:
   std::optional<Rect> opening() const;
   std::optional<Rect> m_built;

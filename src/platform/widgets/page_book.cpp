@@ -12,7 +12,7 @@ namespace platform {
 
 namespace {
 
-constexpr float settleSpeed = 4;                       // what is left of a turn by hand: a quarter of a second for all
+constexpr float settleSpeed = 4;  // what is left of a turn by hand: a quarter of a second for all
 
 }  // namespace
 

@@ -10,9 +10,9 @@ namespace platform {
 
 class PageBook : public Component, public PointerTaker {
 public:
-  int page() const { return m_page; }                  // changes at the end of a flip
-  void showPage(int);                                  // at once; drops a running flip with its action
-  void flip(float seconds, std::function<void()> whenDone = {});   // one page on; past the last it ends at once
+  int page() const { return m_page; }                             // changes at the end of a flip
+  void showPage(int);                                             // at once; drops a running flip with its action
+  void flip(float seconds, std::function<void()> whenDone = {});  // one page on; past the last it ends at once
   bool flipping() const { return m_way != 0; }
 
   unsigned kinds() const override;
@@ -26,9 +26,9 @@ private:
   void showTurned(float share);
   void showOnly(int page);
   int m_page = 0;
-  int m_way = 0;                                       // 1 on, -1 back, 0 at rest
-  float m_turned = 0, m_speed = 0;                     // share of the way; by second, below 0: falls back
-  bool m_held = false;                                 // by the player's finger
+  int m_way = 0;                    // 1 on, -1 back, 0 at rest
+  float m_turned = 0, m_speed = 0;  // share of the way; by second, below 0: falls back
+  bool m_held = false;              // by the player's finger
   std::function<void()> m_whenDone;
   Vec2 m_dragStart;
 };

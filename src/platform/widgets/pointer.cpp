@@ -4,8 +4,8 @@
 #include "platform/widgets/hit_test.h"
 #include "platform/widgets/interface.h"
 #include "platform/widgets/pointer_flow.h"
-#include "platform/widgets/widget_parts.h"
 #include "platform/widgets/widget_frames.h"
+#include "platform/widgets/widget_parts.h"
 
 #include <algorithm>
 #include <utility>
@@ -14,7 +14,7 @@ namespace platform {
 
 namespace {
 
-constexpr float dragBeginsAt = 10;                     // pixels from the press
+constexpr float dragBeginsAt = 10;  // pixels from the press
 
 bool wants(const Component& component, PointerEvent::Kind kind) {
   return (partsOf(component) & isTaker) && (dynamic_cast<const PointerTaker&>(component).kinds() & kind);
@@ -97,7 +97,7 @@ void PointerFlow::step() {
   else if (found) move(position);
   if (found && touch.phase == TouchPhase::Ended) {
     release(position);
-    if (!isMouse) hover(nullptr, position);            // a lifted finger is gone
+    if (!isMouse) hover(nullptr, position);  // a lifted finger is gone
   } else if (found) {
     m_finger = touch.id;
   }

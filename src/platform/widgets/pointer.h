@@ -18,20 +18,29 @@ class Camera;
 
 struct PointerEvent {
   enum Kind : unsigned {
-    Enter = 1, Exit = 2, Down = 4, Touched = 8, Up = 16, Click = 32,
-    BeginDrag = 64, Drag = 128, EndDrag = 256, Drop = 512, Wheel = 1024
+    Enter = 1,
+    Exit = 2,
+    Down = 4,
+    Touched = 8,
+    Up = 16,
+    Click = 32,
+    BeginDrag = 64,
+    Drag = 128,
+    EndDrag = 256,
+    Drop = 512,
+    Wheel = 1024
   };
   Vec2 position, movement, wheel;
-  int button = 0;                                      // 0: the primary one
-  Camera* pressCamera = nullptr;                       // of the canvas that was pressed; none: interface space
-  Ref<SceneObject> dragged;                            // the source of the drag; may be written before handing on
+  int button = 0;                 // 0: the primary one
+  Camera* pressCamera = nullptr;  // of the canvas that was pressed; none: interface space
+  Ref<SceneObject> dragged;       // the source of the drag; may be written before handing on
 };
 
 // Beside Component, a base of everything that wants pointer events.
 class PointerTaker {
 public:
   virtual ~PointerTaker() = default;
-  virtual unsigned kinds() const = 0;                  // PointerEvent::Down | PointerEvent::Up ...
+  virtual unsigned kinds() const = 0;  // PointerEvent::Down | PointerEvent::Up ...
   virtual void pointer(PointerEvent::Kind, PointerEvent&) = 0;
 };
 

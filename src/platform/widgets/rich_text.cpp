@@ -8,9 +8,12 @@ namespace {
 
 constexpr std::string_view opening = "<color=", closing = "</color>";
 
-struct NamedColor { std::string_view name; Color color; };
+struct NamedColor {
+  std::string_view name;
+  Color color;
+};
 constexpr NamedColor namedColors[] = {
-  {"red", {1, 0, 0, 1}}, {"green", {0, 1, 0, 1}}, {"yellow", {1, 0.92f, 0.016f, 1}},
+  {"red", {1, 0, 0, 1}},   {"green", {0, 1, 0, 1}}, {"yellow", {1, 0.92f, 0.016f, 1}},
   {"white", {1, 1, 1, 1}}, {"black", {0, 0, 0, 1}}, {"grey", {0.5f, 0.5f, 0.5f, 1}}};
 
 std::optional<Color> readColor(std::string_view text) {
@@ -19,7 +22,10 @@ std::optional<Color> readColor(std::string_view text) {
   return readHexColor(text);
 }
 
-struct Tag { int length = 0; std::optional<Color> color; };   // length 0: no tag; without a colour: a closing one
+struct Tag {
+  int length = 0;
+  std::optional<Color> color;
+};  // length 0: no tag; without a colour: a closing one
 
 Tag tagAt(std::string_view text) {
   if (text.starts_with(closing)) return {static_cast<int>(closing.size()), std::nullopt};

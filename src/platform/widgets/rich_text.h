@@ -12,8 +12,11 @@
 namespace platform {
 
 struct RichText {
-  std::string plain;                                   // without the tags
-  struct Change { int at; std::optional<Color> color; };   // from this byte on; none: the label's own colour
+  std::string plain;  // without the tags
+  struct Change {
+    int at;
+    std::optional<Color> color;
+  };  // from this byte on; none: the label's own colour
   std::vector<Change> changes;
 };
 RichText readTags(std::string_view text);

@@ -14,19 +14,19 @@ class ScrollPane : public Component, public PointerTaker {
 public:
   enum Movement { Free, Elastic, Clamped };
   BOOST_DESCRIBE_NESTED_ENUM(Movement, Free, Elastic, Clamped)
-  MayBeNone<WidgetRect> content, viewport;             // no viewport: the own rectangle
-  bool sideways = true, upright = true;                // the allowed axes
+  MayBeNone<WidgetRect> content, viewport;  // no viewport: the own rectangle
+  bool sideways = true, upright = true;     // the allowed axes
   Movement movement = Elastic;
-  float elasticity = 0.1f;                             // seconds of the return
+  float elasticity = 0.1f;  // seconds of the return
   bool inertia = true;
-  float deceleration = 0.135f;                         // share of the speed kept per second
+  float deceleration = 0.135f;  // share of the speed kept per second
   float rubberScale = 1, wheelFactor = 1;
-  MayBeNone<WidgetRect> barSideways, barUpright;       // handles that show the place
-  Event<Vec2> moved;                                   // the place, 0..1 on each axis
+  MayBeNone<WidgetRect> barSideways, barUpright;  // handles that show the place
+  Event<Vec2> moved;                              // the place, 0..1 on each axis
 
   Vec2 velocity;
   void stopMovement() { velocity = {}; }
-  Vec2 normalisedPlace() const;                        // (0, 1): the top left end
+  Vec2 normalisedPlace() const;  // (0, 1): the top left end
   void setNormalisedPlace(Vec2);
   bool dragging() const { return m_dragging; }
 
@@ -42,15 +42,17 @@ public:
   void lateFrame() override;
   void switchedOff() override;
 
-  BOOST_DESCRIBE_CLASS(ScrollPane, (Component), (content, viewport, sideways, upright, movement, elasticity, inertia,
-    deceleration, rubberScale, wheelFactor, barSideways, barUpright, moved), (), ())
+  BOOST_DESCRIBE_CLASS(ScrollPane, (Component),
+                       (content, viewport, sideways, upright, movement, elasticity, inertia, deceleration, rubberScale,
+                        wheelFactor, barSideways, barUpright, moved),
+                       (), ())
 
 protected:
   Vec2 contentPlace() const;
-  void setContentPlace(Vec2);                          // keeps the value of an axis that is not allowed
-  void shiftContent(Vec2);                             // rows came or went: a running drag and the velocity don't notice
+  void setContentPlace(Vec2);  // keeps the value of an axis that is not allowed
+  void shiftContent(Vec2);     // rows came or went: a running drag and the velocity don't notice
   void measure(bool contentMayChange);
-  Vec2 wayBack(Vec2 moved) const;                      // how far the content, moved by this, must return to leave no gap
+  Vec2 wayBack(Vec2 moved) const;  // how far the content, moved by this, must return to leave no gap
   const WidgetRect& view() const;
 
 private:

@@ -84,11 +84,13 @@ void GlyphEffect::geometryChanged() {
 namespace {
 
 // A range along one axis of a picture: where it stands and what it shows of the texture.
-struct Stretch { float from, to, textureFrom, textureTo; };
+struct Stretch {
+  float from, to, textureFrom, textureTo;
+};
 
 // The edges of a bordered sprite keep their width unless the room is too narrow for them; what lies beyond `end`,
-// a place between the first and the last part, is cut off. Between the edges it is stretched, but never squeezed: a short
-// one shows less of it.
+// a place between the first and the last part, is cut off. Between the edges it is stretched, but never squeezed: a
+// short one shows less of it.
 std::array<Stretch, 3> stretches(float start, float length, float end, float low, float high, Rect pixels, bool across,
                                  Rect onTexture) {
   const float size = across ? pixels.width : pixels.height;
@@ -96,7 +98,8 @@ std::array<Stretch, 3> stretches(float start, float length, float end, float low
   const float narrow = low + high > length && low + high > 0 ? length / (low + high) : 1;
   const float stops[4] = {start, start + low * narrow, start + length - high * narrow, start + length};
   const float between = 1 - (low + high) / size, room = low + high > 0 ? (stops[2] - stops[1]) / size : between;
-  const float shownFrom[3] = {0, low / size, 1 - high / size}, shownTo[3] = {low / size, low / size + std::min(between, room), 1};
+  const float shownFrom[3] = {0, low / size, 1 - high / size},
+              shownTo[3] = {low / size, low / size + std::min(between, room), 1};
   std::array<Stretch, 3> parts;
   for (size_t i = 0; i < 3; ++i) {
     const float from = stops[i], whole = stops[i + 1] - from, to = std::max(std::min(stops[i + 1], end), from);
@@ -116,7 +119,8 @@ Vec2 onEdge(float turn) {
 void addSector(Quads& quads, Rect place, Rect onTexture, float share, Color8 color) {
   const auto corner = [&](Vec2 at) {
     return Vertex{{place.x + place.width * at.x, place.y + place.height * at.y, 0},
-                  {onTexture.x + onTexture.width * at.x, onTexture.y + onTexture.height * at.y}, color};
+                  {onTexture.x + onTexture.width * at.x, onTexture.y + onTexture.height * at.y},
+                  color};
   };
   constexpr float corners[] = {0, 0.125f, 0.375f, 0.625f, 0.875f, 1};
   for (size_t i = 0; i + 1 < std::size(corners) && corners[i] < share; ++i) {
@@ -133,7 +137,7 @@ void Picture::build(Quads& quads) {
   m_builtSprite = sprite;
   m_builtKind = fillKind;
   m_builtFill = fill;
-  const float share = fillKind == Whole ? 1 : fill >= 0 ? std::min(fill, 1.0f) : 0;   // not a number: 0
+  const float share = fillKind == Whole ? 1 : fill >= 0 ? std::min(fill, 1.0f) : 0;  // not a number: 0
   if (share == 0) return;
 
   const Rect room = area();

@@ -23,16 +23,19 @@ using SpriteRef = std::shared_ptr<Sprite>;
 // rectangle gives lower left, upper left, upper right, lower right.
 class Quads {
 public:
-  void use(TextureRef);                                // for the quads that follow; none: white
-  std::span<Vertex> add(int count = 1);                // to be filled in; valid until the next call
+  void use(TextureRef);                  // for the quads that follow; none: white
+  std::span<Vertex> add(int count = 1);  // to be filled in; valid until the next call
   void add(Rect place, Rect onTexture, Color8);
 
-  struct Run { TextureRef texture; int first = 0, count = 0; };   // corners
+  struct Run {
+    TextureRef texture;
+    int first = 0, count = 0;
+  };  // corners
   std::span<Vertex> corners() { return m_corners; }
   std::span<const Vertex> corners() const { return m_corners; }
   std::span<const Run> runs() const { return m_runs; }
   void clear();
-  bool sharp = false;                                  // drawn on whole pixels where it stands upright: text
+  bool sharp = false;  // drawn on whole pixels where it stands upright: text
 private:
   std::vector<Vertex> m_corners;
   std::vector<Run> m_runs;
@@ -47,27 +50,27 @@ BOOST_DESCRIBE_ENUM(Catches, BesideTaker, Always, Never)
 class Visual : public Component {
 public:
   Color color;
-  Color tint;                                          // on top of the colour: how a control shows its state
-  Catches catchesPointer = Catches::BesideTaker;       // whether the pointer can hit it; colour and alpha don't matter
-  MaterialRef material;                                // none: the usual one
+  Color tint;                                     // on top of the colour: how a control shows its state
+  Catches catchesPointer = Catches::BesideTaker;  // whether the pointer can hit it; colour and alpha don't matter
+  MaterialRef material;                           // none: the usual one
 
-  Rect area() const;                                   // its rectangle, origin at the pivot
-  void geometryChanged() { m_look.known = false; }     // build() again before the next drawing
-  virtual void build(Quads&) {}                        // also after a new colour or size; the quads are empty
-  virtual bool covers(Vec2 local) const;               // whether the pointer hits it there
+  Rect area() const;                                // its rectangle, origin at the pivot
+  void geometryChanged() { m_look.known = false; }  // build() again before the next drawing
+  virtual void build(Quads&) {}                     // also after a new colour or size; the quads are empty
+  virtual bool covers(Vec2 local) const;            // whether the pointer hits it there
 
-  struct Look {                                        // what was built, and for which size and colour
+  struct Look {  // what was built, and for which size and colour
     Quads quads;
     Rect bounds;
     Vec2 size, pivot;
     Color color;
     bool known = false;
   };
-  const Look& look(Vec2 size, Vec2 pivot);             // of the moment, built again if need be
+  const Look& look(Vec2 size, Vec2 pivot);  // of the moment, built again if need be
 
   BOOST_DESCRIBE_CLASS(Visual, (Component), (color, catchesPointer, material), (), ())
 protected:
-  virtual bool changed() const { return false; }       // what build() reads was written since
+  virtual bool changed() const { return false; }  // what build() reads was written since
 private:
   Look m_look;
 };
@@ -75,16 +78,17 @@ private:
 // A sprite, or a plain rectangle. A sprite with a border is stretched in nine parts.
 class Picture : public Visual {
 public:
-  enum Fill { Whole, Right, Up, Clockwise };           // clockwise begins at the top
+  enum Fill { Whole, Right, Up, Clockwise };  // clockwise begins at the top
   SpriteRef sprite;
   Fill fillKind = Whole;
-  float fill = 1;                                      // 0..1, the part that shows
+  float fill = 1;  // 0..1, the part that shows
 
   void build(Quads&) override;
   BOOST_DESCRIBE_NESTED_ENUM(Fill, Whole, Right, Up, Clockwise)
   BOOST_DESCRIBE_CLASS(Picture, (Visual), (sprite, fillKind, fill), (), ())
 protected:
   bool changed() const override { return sprite != m_builtSprite || fillKind != m_builtKind || fill != m_builtFill; }
+
 private:
   SpriteRef m_builtSprite;
   Fill m_builtKind = Whole;
@@ -99,6 +103,7 @@ public:
   BOOST_DESCRIBE_CLASS(TexturePicture, (Visual), (texture), (), ())
 protected:
   bool changed() const override { return texture != m_built; }
+
 private:
   TextureRef m_built;
 };
@@ -107,7 +112,7 @@ private:
 class GlyphEffect : public Component {
 public:
   virtual void change(std::span<Vertex>) = 0;
-  void geometryChanged();                              // change() again before the next drawing
+  void geometryChanged();  // change() again before the next drawing
   BOOST_DESCRIBE_CLASS(GlyphEffect, (Component), (), (), ())
 };
 

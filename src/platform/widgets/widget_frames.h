@@ -3,8 +3,8 @@
 
 namespace platform {
 
-void movePointer();                                    // pointer events, after the touch gestures
+void movePointer();  // pointer events, after the touch gestures
 void layoutWidgets();
-void drawWidgets();                                    // hands the canvases to the picture
+void drawWidgets();  // hands the canvases to the picture
 
 }  // namespace platform

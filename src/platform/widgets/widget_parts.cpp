@@ -30,7 +30,7 @@ unsigned askFor(const Component& component) {
 
 unsigned partsOf(const Component& component) {
   constexpr unsigned unasked = ~0u;
-  static std::vector<unsigned> known;                  // by the number of the class: the same for the whole program
+  static std::vector<unsigned> known;  // by the number of the class: the same for the whole program
   const auto number = static_cast<size_t>(component.classInfo().number);
   if (number >= known.size()) known.resize(number + 1, unasked);
   if (known[number] == unasked) known[number] = askFor(component);

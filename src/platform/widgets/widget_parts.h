@@ -6,9 +6,17 @@
 namespace platform {
 
 enum WidgetPart : unsigned {
-  isCanvas = 1, isFadeGroup = 2, isClip = 4, isVisual = 8, isDrawable = 16, isTaker = 32, isGlyphEffect = 64,
-  isLayout = 128, isHugContent = 256, isSizeHint = 512
+  isCanvas = 1,
+  isFadeGroup = 2,
+  isClip = 4,
+  isVisual = 8,
+  isDrawable = 16,
+  isTaker = 32,
+  isGlyphEffect = 64,
+  isLayout = 128,
+  isHugContent = 256,
+  isSizeHint = 512
 };
-unsigned partsOf(const Component&);                    // some of the above
+unsigned partsOf(const Component&);  // some of the above
 
 }  // namespace platform

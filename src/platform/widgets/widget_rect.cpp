@@ -51,7 +51,7 @@ std::optional<Vec2> WidgetRect::localPoint(Vec2 screen, const Camera* camera) co
   std::optional<Vec3> onPlane;
   if (camera) {
     onPlane = camera->onPlane(screen, at, normal);
-  } else if (std::abs(normal.z) > 0.00001f) {          // straight into the picture
+  } else if (std::abs(normal.z) > 0.00001f) {  // straight into the picture
     const float depth = at.z - (normal.x * (screen.x - at.x) + normal.y * (screen.y - at.y)) / normal.z;
     onPlane = Vec3{screen.x, screen.y, depth};
   }

@@ -18,15 +18,15 @@ class Camera;
 
 class WidgetRect : public Component, public PlaceOwner {
 public:
-  Vec2 anchorLow{0.5f, 0.5f}, anchorHigh{0.5f, 0.5f};   // 0..1 within the parent's rectangle
-  Vec2 pivot{0.5f, 0.5f};                                // 0..1 within the own one
-  Vec3 place;                                            // the pivot, seen from the anchor point
-  Vec2 extent;                                           // size on top of what the anchors span
+  Vec2 anchorLow{0.5f, 0.5f}, anchorHigh{0.5f, 0.5f};  // 0..1 within the parent's rectangle
+  Vec2 pivot{0.5f, 0.5f};                              // 0..1 within the own one
+  Vec3 place;                                          // the pivot, seen from the anchor point
+  Vec2 extent;                                         // size on top of what the anchors span
 
-  Vec2 size() const;                                     // the real one
-  void setSize(Vec2);                                    // writes the extent that gives this real size
-  Rect rect() const;                                     // the real rectangle, origin at the pivot
-  Rect screenRect() const;                               // the same, moved by the widget's screen point
+  Vec2 size() const;        // the real one
+  void setSize(Vec2);       // writes the extent that gives this real size
+  Rect rect() const;        // the real rectangle, origin at the pivot
+  Rect screenRect() const;  // the same, moved by the widget's screen point
   // A screen point on the rectangle's plane, seen from the pivot. Without a camera: in interface space.
   std::optional<Vec2> localPoint(Vec2 screen, const Camera* = nullptr) const;
 
@@ -41,13 +41,13 @@ public:
   BOOST_DESCRIBE_CLASS(WidgetRect, (Component), (anchorLow, anchorHigh, pivot, place, extent), (), ())
 private:
   friend class Interface;
-  const WidgetRect* above() const;                       // the parent's rectangle
+  const WidgetRect* above() const;  // the parent's rectangle
   bool coversScreen() const;
-  Vec2 anchorPoint() const;                              // seen from the parent's pivot
-  int m_top = -1;                                        // its number among the live ones without a rectangle above
+  Vec2 anchorPoint() const;  // seen from the parent's pivot
+  int m_top = -1;            // its number among the live ones without a rectangle above
 };
 
-WidgetRect* rectOf(const SceneObject&);                  // none: the object has no rectangle
+WidgetRect* rectOf(const SceneObject&);  // none: the object has no rectangle
 constexpr Vec2 interfaceSize{1334, 750};
 
 }  // namespace platform

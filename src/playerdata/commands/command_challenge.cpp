@@ -1,13 +1,13 @@
 #include "playerdata/commands/logic_command.h"
 
 #include "core/debug/debug.h"
+#include "core/shared/protocol_enums.h"
 #include "core/shared/semaphore.h"
 #include "core/shared/shared_rules.h"
-#include "maps/scenes/scene_manager.h"
-#include "core/shared/protocol_enums.h"
 #include "core/shared/vectors.pb.h"
-#include "playerdata/rules/achivement_manager.h"
+#include "maps/scenes/scene_manager.h"
 #include "playerdata/commands/command_support.h"
+#include "playerdata/rules/achivement_manager.h"
 #include "playerdata/rules/economy.h"
 #include "playerdata/rules/rewards.h"
 

@@ -1,19 +1,19 @@
 #include "playerdata/commands/logic_command.h"
 
 #include "battle/units/actor/unit_values.h"
-#include "core/tables/cell_text.h"
 #include "core/debug/debug.h"
 #include "core/helpers/lists.h"
+#include "core/shared/protocol_enums.h"
 #include "core/shared/semaphore.h"
 #include "core/shared/shared_rules.h"
-#include "core/shared/protocol_enums.h"
 #include "core/shared/vectors.pb.h"
+#include "core/tables/cell_text.h"
 #include "playerdata/commands/command_support.h"
+#include "playerdata/messages/screen_calls.h"
 #include "playerdata/rules/economy.h"
 #include "playerdata/rules/formula_rules.h"
 #include "playerdata/rules/item_helper.h"
 #include "playerdata/rules/rewards.h"
-#include "playerdata/messages/screen_calls.h"
 
 #include <algorithm>
 #include <map>
@@ -45,12 +45,12 @@ int FailureItem(int iElementItemTypeID) {
 
 bool IsComposition(const ContentList& kCost) {
   return kCost.size() == 3 && kCost[0]->x() == VT_ITEM && kCost[1]->x() == VT_CASH && kCost[2]->x() == VT_CASH &&
-    std::all_of(kCost.begin(), kCost.end(), [](const ContentVector& kPart) { return kPart->w() >= 1; }) &&
-    LC_Helper::CheckResourceCost(kCost);
+         std::all_of(kCost.begin(), kCost.end(), [](const ContentVector& kPart) { return kPart->w() >= 1; }) &&
+         LC_Helper::CheckResourceCost(kCost);
 }
 
 struct Composition {
-  int iResult = 0;                                     // 0: nothing can be made
+  int iResult = 0;  // 0: nothing can be made
   bool bSuccess = false;
   ContentList kCost;
 };
@@ -115,8 +115,8 @@ void LC_LogicCommand::Command_EvolveUnitFormula(int iEvolveFormulaID) {
 
   const float fEXPPrice = LC_Helper::GetVecTypePrice(VT_CAPACITY_EXP, 0);
   const float fValue = LC_Helper::GetVecTypePrice(VT_ITEM, iCircle) *
-    LC_Helper::GetVecTypePrice(VT_UNIT_ATTRIBUTE_VALUE_SCALE, kRow->_iFormulaRank);
-  if (!(fEXPPrice > 0) || !(fValue > 0)) return;       // a price is missing: the circle would be lost for nothing
+                       LC_Helper::GetVecTypePrice(VT_UNIT_ATTRIBUTE_VALUE_SCALE, kRow->_iFormulaRank);
+  if (!(fEXPPrice > 0) || !(fValue > 0)) return;  // a price is missing: the circle would be lost for nothing
   Player().m_kAsset_Unit.AddUnitCapacityEXP(iEvolveFormulaID, LC_Helper::CountForValue(fValue, fEXPPrice));
   Player().m_kAsset_ItemPack.ReduceItemCount(iCircle, 1);
   Player().m_kAsset_Troop.StandAlone_RecomputeMaxMC();
@@ -134,7 +134,7 @@ void LC_LogicCommand::Command_DecompositeItem(int iItemTypeID, int iDecompositeC
   ContentList kParts;
   for (const ContentVector& kContent : kPicked) {
     const int iCount = LC_Helper::CountForValue(kRow->_fPrice / static_cast<float>(kPicked.size()),
-      LC_Helper::GetVecTypePrice(kContent->x(), kContent->y()));
+                                                LC_Helper::GetVecTypePrice(kContent->x(), kContent->y()));
     if (iCount >= 1) kParts.push_back(UT_Helper::NewVec4Int(kContent->x(), kContent->y(), 0, iCount));
   }
   LC_Helper::RewardVec4List(kParts);
@@ -164,8 +164,7 @@ void LC_LogicCommand::Command_CompositeItem(int iItemTypeID, const ContentList& 
   if (!IsComposition(kCompositeCost)) return;
   Composition kMade = iItemTypeID >= 1 ? ChosenFormula(iItemTypeID) : Experiment(kCompositeCost);
   if (kMade.iResult == 0) return;
-  kMade.kCost.push_back(
-    UT_Helper::NewVec4Int(VT_CASH, CT_COIN, 0, LC_Helper::ComputeCompositeCostCoin(kMade.kCost)));
+  kMade.kCost.push_back(UT_Helper::NewVec4Int(VT_CASH, CT_COIN, 0, LC_Helper::ComputeCompositeCostCoin(kMade.kCost)));
   if (!LC_Helper::CheckResourceCost(kMade.kCost)) return;
   if (!Tables().m_kCSVItemConfig.ContainsID(kMade.iResult)) return GS_Debug::LogError("Logic Error");
   PlaySound("UE_Composite_Item", 3);

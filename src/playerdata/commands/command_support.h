@@ -1,8 +1,8 @@
 // What the commands have in common.
 #pragma once
 
-#include "core/tables/game_data.h"
 #include "core/shared/game_event.h"
+#include "core/tables/game_data.h"
 #include "online/services/report_manager.h"
 #include "playerdata/records/asset_manager.h"
 

@@ -1,16 +1,16 @@
 #include "playerdata/commands/logic_command.h"
 
-#include "core/tables/cell_text.h"
 #include "core/debug/debug.h"
 #include "core/helpers/lists.h"
-#include "core/shared/shared_rules.h"
 #include "core/shared/protocol_enums.h"
+#include "core/shared/shared_rules.h"
 #include "core/shared/vectors.pb.h"
+#include "core/tables/cell_text.h"
 #include "platform/ground/basics/random.h"
 #include "playerdata/commands/command_support.h"
+#include "playerdata/messages/screen_calls.h"
 #include "playerdata/rules/economy.h"
 #include "playerdata/rules/rewards.h"
-#include "playerdata/messages/screen_calls.h"
 
 #include <algorithm>
 
@@ -68,7 +68,8 @@ void LC_LogicCommand::Command_Market_SellCash(int iCashType) {
   LC_Asset_Market& kMarket = Player().m_kAsset_Market;
   const auto* kEntry = MarketEntry(iCashType);
   if (!kEntry || Player().m_kAsset_Cash.GetCash(iCashType) < BATCH ||
-      !(LC_Helper::GetVecTypePrice(VT_CASH, iCashType) > 0)) return;
+      !(LC_Helper::GetVecTypePrice(VT_CASH, iCashType) > 0))
+    return;
   const uint64_t ullPayment = LC_Helper::MarketBatchPrice(iCashType, kEntry->m_fCashSellPriceRate);
   if (kMarket.GetCashCount(CT_COIN) < ullPayment || !IsStandAlone()) return;
   if (!Player().m_kAsset_Cash.ReduceCash(iCashType, BATCH)) return;
@@ -85,8 +86,8 @@ void LC_LogicCommand::Command_MiniGame_SacrificeUnit(int iUnitTypeID) {
   if (!kRow) return GS_Debug::LogError("Can't Find Formula Config ", iUnitTypeID);
   const ContentVector kPicked = UT_Helper::RandomPick(UT_Helper::ParseVector4IntList(kRow->_kCompositeCost));
   if (!kPicked || kPicked->x() == VT_NONE) return;
-  kPicked->set_w(std::max(1,
-    platform::cut<int>(static_cast<float>(kPicked->w()) * platform::gameRandom().real(0.1f, 2.0f))));
+  kPicked->set_w(
+    std::max(1, platform::cut<int>(static_cast<float>(kPicked->w()) * platform::gameRandom().real(0.1f, 2.0f))));
   const auto kRewards = std::make_shared<ContentList>(ContentList{kPicked});
   LC_Helper::RewardVec4List(*kRewards);
   Player().m_kAsset_Unit.ReduceUnitCount(iUnitTypeID, 1);
@@ -105,7 +106,9 @@ void LC_LogicCommand::Command_MiniGame_Dice(int iBowlIndex) {
   UT_Helper::ShuffleList(kOthers);
 
   LC_GameEvent kEvent(LC_GameEvent::ET_MINIGAME_DICE_RESULT);
-  const auto SetBowl = [&](int iBowl, bool bDie) { kEvent.VariableMap().SetBool("Bowl_" + std::to_string(iBowl), bDie); };
+  const auto SetBowl = [&](int iBowl, bool bDie) {
+    kEvent.VariableMap().SetBool("Bowl_" + std::to_string(iBowl), bDie);
+  };
   kEvent.VariableMap().SetInt("PickedBowl", iBowlIndex);
   kEvent.VariableMap().SetBool("Result", bWon);
   SetBowl(kOthers[0], !bWon);

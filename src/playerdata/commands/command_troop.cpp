@@ -5,13 +5,13 @@
 #include "core/shared/time_manager.h"
 #include "maps/logic/map_logic_base.h"
 #include "maps/scenes/scene_manager.h"
-#include "online/server/network_manager.h"
 #include "online/protocol/player_state.pb.h"
+#include "online/server/network_manager.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/settings.h"
 #include "playerdata/commands/command_support.h"
-#include "playerdata/rules/economy.h"
 #include "playerdata/commands/fight_recruit.h"
+#include "playerdata/rules/economy.h"
 
 PLATFORM_CLASS(LC_LogicCommand)
 
@@ -64,7 +64,7 @@ void LC_LogicCommand::Command_LoginAccount() {
   };
   if (NW_NetworkManager* kNetwork = NW_NetworkManager::Instance())
     kNetwork->SendMessageToLoginServer("login", {Field("username", kAccount), Field("password", kPassword),
-      Field("usertype", "1"), Field("userchannel", "2")});
+                                                 Field("usertype", "1"), Field("userchannel", "2")});
 }
 
 void LC_LogicCommand::Command_AddUnitToTroop(int iTroopGridIndexX, int iTroopGridIndexY, int iUnitTypeID) {

@@ -1,22 +1,22 @@
 #include "playerdata/commands/logic_command.h"
 
-#include "core/tables/cell_text.h"
 #include "core/debug/debug.h"
-#include "core/tables/game_data_lookup.h"
 #include "core/shared/semaphore.h"
 #include "core/shared/shared_rules.h"
-#include "maps/scenes/scene_manager.h"
 #include "core/shared/vectors.pb.h"
+#include "core/tables/cell_text.h"
+#include "core/tables/game_data_lookup.h"
+#include "maps/scenes/scene_manager.h"
 #include "playerdata/commands/command_support.h"
+#include "playerdata/messages/screen_calls.h"
 #include "playerdata/rules/economy.h"
 #include "playerdata/rules/rewards.h"
-#include "playerdata/messages/screen_calls.h"
 
 using namespace Command;
 
 namespace {
 
-constexpr float CASH_HOLD_SECONDS = 5;                 // until the flying rewards have reached the top bar
+constexpr float CASH_HOLD_SECONDS = 5;  // until the flying rewards have reached the top bar
 
 void MarkArea(int iWorldAreaID) {
   LC_Helper::MarkSemaphore(LC_SemaphoreManager::ST_ASSET_WORLDAREA_ENTRY, iWorldAreaID);
@@ -37,7 +37,7 @@ void EndAutoFight(LC_GameEvent::GameEventType eEvent) {
 
 struct HeroSkill {
   LC_Asset_Hero::HeroEntry* kHero = nullptr;
-  std::shared_ptr<LC_Asset_Hero::HeroSkillEntry> kSkill;               // none: nothing to change
+  std::shared_ptr<LC_Asset_Hero::HeroSkillEntry> kSkill;  // none: nothing to change
 };
 HeroSkill FindHeroSkill(int iHeroTypeID, int iHeroSkillTypeID) {
   HeroSkill kFound{Player().m_kAsset_Hero.GetHeroEntry(iHeroTypeID), nullptr};
@@ -69,13 +69,14 @@ void LC_LogicCommand::Command_RecvWorldAreaAutoProduct(int iWorldAreaID) {
 
   const ContentList kProducts = LC_Helper::ParseOptionalContents(kRow->_kAutoProduct_ContentList);
   if (kProducts.empty()) return;
-  if (kArea->m_iAutoProductContentIndex < 0 || kArea->m_iAutoProductContentIndex >= static_cast<int>(kProducts.size())) {
+  if (kArea->m_iAutoProductContentIndex < 0 ||
+      kArea->m_iAutoProductContentIndex >= static_cast<int>(kProducts.size())) {
     kArea->m_iAutoProductContentIndex = 0;
     MarkArea(iWorldAreaID);
   }
   const ContentVector kProduct = kProducts[kArea->m_iAutoProductContentIndex];
   const int iCount = LC_Helper::ComputeAutoProductCount(iWorldAreaID, kProduct);
-  if (iCount < 1) return;                              // the hours go on adding up
+  if (iCount < 1) return;  // the hours go on adding up
   kProduct->set_w(iCount);
   LC_Helper::RewardVec4(kProduct);
   kArea->m_iAutoProductHour = 0;

@@ -1,6 +1,6 @@
 // The one gate through which the interface changes the player's data. A command takes plain ids and values and returns
-// nothing: it checks the request, and then applies it here or, in a game with a server, sends it there. Only login, troop
-// and recruiting work with a server; all others stop at their mode check.
+// nothing: it checks the request, and then applies it here or, in a game with a server, sends it there. Only login,
+// troop and recruiting work with a server; all others stop at their mode check.
 //
 // A command whose conditions are not met does nothing, without a word. Screens learn the outcome from change counters,
 // game events and messages.
@@ -15,7 +15,7 @@
 
 class LC_LogicCommand {
 public:
-  using UnitCounts = std::vector<std::pair<int, int>>;                // unit type and count
+  using UnitCounts = std::vector<std::pair<int, int>>;  // unit type and count
 
   static void Command_LoginAccount();
   static void Command_AddUnitToTroop(int iTroopGridIndexX, int iTroopGridIndexY, int iUnitTypeID);
@@ -30,7 +30,7 @@ public:
   static void Command_EvolveUnitFormula(int iEvolveFormulaID);
   static void Command_DecompositeItem(int iItemTypeID, int iDecompositeCount);
   static void Command_EvolveItem(int iItemTypeID);
-  static void Command_CompositeItem(int iItemTypeID, const ContentList& kCompositeCost);   // 0: an experiment
+  static void Command_CompositeItem(int iItemTypeID, const ContentList& kCompositeCost);  // 0: an experiment
   static void Command_EatItemToUnit(int iUnitTypeID, int iItemTypeID);
 
   static void Command_Market_BuyCash(int iCashType);
@@ -59,18 +59,20 @@ public:
   static void Command_SetChallengePush_FightUnitTypeID(int iIndex, int iUnitTypeID);
   static void Command_ReceiveAchivementReward(int iAchivementID);
 
-  BOOST_DESCRIBE_CLASS(LC_LogicCommand, (), (
-    Command_LoginAccount, Command_AddUnitToTroop, Command_RemoveUnitFromTroop, Command_RecruitOneUnit_InRest,
-    Command_RecruitOneUnit_InFight, Command_RecruitOnUnit_InCure, Command_RecruitAllUnits_InRest,
-    Command_ResearchUnitFormula, Command_EvolveUnitFormula, Command_DecompositeItem, Command_EvolveItem,
-    Command_CompositeItem, Command_EatItemToUnit,
-    Command_Market_BuyCash, Command_Market_SellCash, Command_MiniGame_SacrificeUnit, Command_MiniGame_Dice,
-    Command_MiniGame_SlotMachine, Command_RecvAdvertisementAward,
-    Command_RecvWorldAreaAutoProductAll, Command_RecvWorldAreaAutoProduct, Command_SelectWorldAreaAutoProductContent,
-    Command_RebelWordArea_AutoFight_Begin, Command_RebelWordArea_AutoFight_Cancel,
-    Command_RebelWordArea_AutoFight_Accept, Command_HeroSkillLevelUp, Command_HeroSkillLevelReset,
-    Command_ChangeFightHero,
-    Command_RefreshChallenge_ShopContentList, Command_BuyChallenge_ShopContent, Command_EnterChallenge_Endles,
-    Command_RecordChallengePush_NewLevel, Command_EnterChallenge_Push, Command_SetChallengeEndless_FightUnitTypeID,
-    Command_SetChallengePush_FightUnitTypeID, Command_ReceiveAchivementReward), (), ())
+  BOOST_DESCRIBE_CLASS(LC_LogicCommand, (),
+                       (Command_LoginAccount, Command_AddUnitToTroop, Command_RemoveUnitFromTroop,
+                        Command_RecruitOneUnit_InRest, Command_RecruitOneUnit_InFight, Command_RecruitOnUnit_InCure,
+                        Command_RecruitAllUnits_InRest, Command_ResearchUnitFormula, Command_EvolveUnitFormula,
+                        Command_DecompositeItem, Command_EvolveItem, Command_CompositeItem, Command_EatItemToUnit,
+                        Command_Market_BuyCash, Command_Market_SellCash, Command_MiniGame_SacrificeUnit,
+                        Command_MiniGame_Dice, Command_MiniGame_SlotMachine, Command_RecvAdvertisementAward,
+                        Command_RecvWorldAreaAutoProductAll, Command_RecvWorldAreaAutoProduct,
+                        Command_SelectWorldAreaAutoProductContent, Command_RebelWordArea_AutoFight_Begin,
+                        Command_RebelWordArea_AutoFight_Cancel, Command_RebelWordArea_AutoFight_Accept,
+                        Command_HeroSkillLevelUp, Command_HeroSkillLevelReset, Command_ChangeFightHero,
+                        Command_RefreshChallenge_ShopContentList, Command_BuyChallenge_ShopContent,
+                        Command_EnterChallenge_Endles, Command_RecordChallengePush_NewLevel,
+                        Command_EnterChallenge_Push, Command_SetChallengeEndless_FightUnitTypeID,
+                        Command_SetChallengePush_FightUnitTypeID, Command_ReceiveAchivementReward),
+                       (), ())
 };

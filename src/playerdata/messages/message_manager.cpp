@@ -16,12 +16,12 @@ void LC_MessageManager::Init() {
 }
 
 void LC_MessageManager::PushMessage(MessageType eMessageType, std::string kMessageContent,
-  ContentVector kMessageAppendContent, MessageConfirm kCallBackConfirm) {
+                                    ContentVector kMessageAppendContent, MessageConfirm kCallBackConfirm) {
   MessageList* kList = _findMessageList(eMessageType);
   if (!kList) return;
   const bool bWaits = std::any_of(kList->begin(), kList->end(), [&](const auto& kEntry) {
     return kEntry->m_eMessageType == eMessageType && kEntry->m_kMessageContent == kMessageContent &&
-      UT_Helper::IsEqual(kEntry->m_kMessageAppendContent, kMessageAppendContent);
+           UT_Helper::IsEqual(kEntry->m_kMessageAppendContent, kMessageAppendContent);
   });
   if (bWaits) return;
   kList->push_back(std::make_shared<MessageEntry>(MessageEntry{
@@ -39,7 +39,8 @@ std::shared_ptr<LC_MessageManager::MessageEntry> LC_MessageManager::PopMessage(M
 LC_MessageManager::MessageList* LC_MessageManager::_findMessageList(MessageType eMessageType) {
   switch (eMessageType) {
     case MT_INFO: return &m_kMessageMap[MCT_INFO];
-    case MT_WARNING: case MT_ERROR: return &m_kMessageMap[MCT_SYSTEM];
+    case MT_WARNING:
+    case MT_ERROR: return &m_kMessageMap[MCT_SYSTEM];
     case MT_DIALOG: return &m_kMessageMap[MCT_DIALOG];
     case MT_IMPORTANT_REWARD: return &m_kMessageMap[MCT_IMPORTANT_REWARD];
     case MT_ACHIVEMENT: return &m_kMessageMap[MCT_ACHIVEMENT];

@@ -20,15 +20,15 @@ public:
   struct MessageEntry {
     MessageType m_eMessageType = MT_INFO;
     std::string m_kMessageContent;
-    ContentVector m_kMessageAppendContent;             // shown with the text; may be none
-    MessageConfirm m_kCallBack_MessageConfirm;         // may be none
+    ContentVector m_kMessageAppendContent;      // shown with the text; may be none
+    MessageConfirm m_kCallBack_MessageConfirm;  // may be none
   };
 
   static LC_MessageManager* Instance();
   void Init();
   void PushMessage(MessageType eMessageType, std::string kMessageContent, ContentVector kMessageAppendContent = nullptr,
-    MessageConfirm kCallBackConfirm = nullptr);
-  std::shared_ptr<MessageEntry> PopMessage(MessageType eMessageType);   // the oldest of the type's channel, or none
+                   MessageConfirm kCallBackConfirm = nullptr);
+  std::shared_ptr<MessageEntry> PopMessage(MessageType eMessageType);  // the oldest of the type's channel, or none
 
 private:
   using MessageList = std::deque<std::shared_ptr<MessageEntry>>;

@@ -12,7 +12,7 @@ PLATFORM_CLASS(LC_Asset_Achivement)
 
 namespace {
 void MarkContent() { LC_Helper::MarkSemaphore(LC_SemaphoreManager::ST_ASSET_ACHIVEMENT_CONTENT); }
-}
+}  // namespace
 
 void LC_Asset_Achivement::ReUse() {
   m_kCompleteAchivementIDList.clear();

@@ -7,7 +7,9 @@
 #include <string>
 #include <vector>
 
-namespace Protocol { class MG_AssetAchivement_Data; }
+namespace Protocol {
+class MG_AssetAchivement_Data;
+}
 
 class LC_Asset_Achivement : public LC_AssetBase {
 public:
@@ -16,11 +18,11 @@ public:
   void LoadAssetFromPB(const Protocol::MG_AssetAchivement_Data* kPB);
 
   int GetVariable(const std::string& kKey) const;
-  int AddVariable(const std::string& kKey, int iAddValue);            // the new value
+  int AddVariable(const std::string& kKey, int iAddValue);  // the new value
   bool IsCompleteAchivement(int iAchivementID) const;
   void AddCompleteAchivement(int iAchivementID);
   int GetCompleteAchivementCount() const { return static_cast<int>(m_kCompleteAchivementIDList.size()); }
-  void ClearCompleteAchivement();                                     // the counters stay
+  void ClearCompleteAchivement();  // the counters stay
 
 private:
   std::vector<int> m_kCompleteAchivementIDList;

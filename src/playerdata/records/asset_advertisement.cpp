@@ -4,8 +4,8 @@
 #include "core/shared/semaphore.h"
 #include "core/shared/time_manager.h"
 #include "online/protocol/player_state.pb.h"
-#include "platform/ground/system/calendar.h"
 #include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/calendar.h"
 #include "playerdata/records/asset_manager.h"
 
 PLATFORM_CLASS(LC_Asset_Advertisement)
@@ -13,7 +13,7 @@ PLATFORM_CLASS(LC_Asset_Advertisement)
 namespace {
 
 constexpr uint32_t COINS_FOR_A_VIDEO = 10;
-constexpr uint64_t WAIT_SECONDS = 180;                 // times the videos of the day
+constexpr uint64_t WAIT_SECONDS = 180;  // times the videos of the day
 constexpr int ADVERTISEMENT_AREA = 100003;
 
 uint64_t SystemTime() { return UT_TimeManager::Instance() ? UT_TimeManager::Instance()->GetSystemTime() : 0; }

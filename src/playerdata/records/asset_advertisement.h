@@ -6,7 +6,9 @@
 
 #include <cstdint>
 
-namespace Protocol { class MG_AssetAdvertisement_Data; }
+namespace Protocol {
+class MG_AssetAdvertisement_Data;
+}
 
 class LC_Asset_Advertisement : public LC_AssetBase {
 public:
@@ -15,15 +17,15 @@ public:
   void LoadAssetFromPB(const Protocol::MG_AssetAdvertisement_Data* kPB);
 
   int FinishMovieCount() const { return m_iFinishedMovieCount; }
-  uint64_t NextMovieReadyTime() const { return m_ullNextMovieReadyTime; }     // system seconds; 0: at once
+  uint64_t NextMovieReadyTime() const { return m_ullNextMovieReadyTime; }  // system seconds; 0: at once
   uint32_t RewardCoinCount() const { return m_uiRewardCoinCount; }
 
   void FinishWatchMovie();
   void ClearRewardCoin();
-  void StandAlone_RefreshAdvertisement();              // a new day; the coins stay
-  void UpdateLogic();                                  // raises or clears the notification
+  void StandAlone_RefreshAdvertisement();  // a new day; the coins stay
+  void UpdateLogic();                      // raises or clears the notification
 
-  uint64_t m_ullLastRefreshSystemTime = 0;             // date-time ticks
+  uint64_t m_ullLastRefreshSystemTime = 0;  // date-time ticks
 
 private:
   int m_iFinishedMovieCount = 0;

@@ -1,9 +1,9 @@
 #include "playerdata/records/asset_cash.h"
 
 #include "core/helpers/limits.h"
+#include "core/shared/protocol_enums.h"
 #include "core/shared/semaphore.h"
 #include "online/protocol/player_state.pb.h"
-#include "core/shared/protocol_enums.h"
 #include "platform/ground/description/class_registration.h"
 
 PLATFORM_CLASS(LC_Asset_Cash)

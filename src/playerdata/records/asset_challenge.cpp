@@ -1,12 +1,12 @@
 #include "playerdata/records/asset_challenge.h"
 
+#include "core/shared/protocol_enums.h"
 #include "core/shared/shared_rules.h"
 #include "maps/drops/drop_helper.h"
 #include "online/protocol/player_state.pb.h"
-#include "core/shared/protocol_enums.h"
-#include "platform/ground/system/calendar.h"
-#include "platform/ground/description/class_registration.h"
 #include "platform/ground/basics/random.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/calendar.h"
 #include "playerdata/records/asset_notify.h"
 
 #include <algorithm>
@@ -15,9 +15,15 @@ PLATFORM_CLASS(LC_Asset_Challenge)
 
 namespace {
 
-struct Package { float fBelow; int iDropID; float fPrice; };
-constexpr Package SHOP_PACKAGES[] = {
-  {0.3f, 60204, 10000}, {0.5f, 40204, 10000}, {0.8f, 50202, 10000}, {2, 10003, 1000}};
+struct Package {
+  float fBelow;
+  int iDropID;
+  float fPrice;
+};
+constexpr Package SHOP_PACKAGES[] = {{0.3f, 60204, 10000},
+                                     {0.5f, 40204, 10000},
+                                     {0.8f, 50202, 10000},
+                                     {2, 10003, 1000}};
 
 void MarkEndlessContent() { LC_Helper::MarkSemaphore(LC_SemaphoreManager::ST_ASSET_CHALLENGE_ENDLESS_CONTENT); }
 uint64_t Now() { return static_cast<uint64_t>(platform::localNow()); }
@@ -36,9 +42,9 @@ void LC_Asset_Challenge::StandAlone_RefreshChallengeShop() {
   for (int i = 0; i < LC_Helper::CHALLENGE_SHOP_CONTENT_MAX_COUNT; ++i) {
     const float fDraw = platform::gameRandom().real(0, 1);
     const Package& kPackage = *std::find_if(std::begin(SHOP_PACKAGES), std::end(SHOP_PACKAGES),
-      [fDraw](const Package& kCandidate) { return fDraw < kCandidate.fBelow; });
+                                            [fDraw](const Package& kCandidate) { return fDraw < kCandidate.fBelow; });
     LC_DropHelper::StandAlone_GenerateDropContent(kPackage.iDropID, kPackage.fPrice, kOffers);
-    for (const ContentVector& kOffer : kOffers)        // those of earlier rounds are drawn anew as well
+    for (const ContentVector& kOffer : kOffers)  // those of earlier rounds are drawn anew as well
       if (kOffer->x() == VT_ITEM) kOffer->set_w(platform::gameRandom().whole(1, 4));
   }
   m_kChallenge_ShopContentList = UT_Helper::MergeVect4IntList(kOffers);

@@ -9,7 +9,9 @@
 #include <cstdint>
 #include <vector>
 
-namespace Protocol { class MG_AssetChallenge_Data; }
+namespace Protocol {
+class MG_AssetChallenge_Data;
+}
 
 class LC_Asset_Challenge : public LC_AssetBase {
 public:
@@ -17,7 +19,7 @@ public:
   void SaveAssetToPB(Protocol::MG_AssetChallenge_Data& kPB) const;
   void LoadAssetFromPB(const Protocol::MG_AssetChallenge_Data* kPB);
 
-  void StandAlone_RefreshChallengeTicket();            // a new day; tickets left are lost
+  void StandAlone_RefreshChallengeTicket();  // a new day; tickets left are lost
   void StandAlone_RefreshChallengeShop();
 
   const ContentList& GetChallenge_ShopContentList() const { return m_kChallenge_ShopContentList; }
@@ -42,8 +44,8 @@ public:
   void ReducePushTicket();
   void RecordNewChallengePushLevel(int iNewLevel) { m_iChallengePush_MaxLevel = iNewLevel; }
 
-  int m_iManulRefreshChallengeCount = 0;               // since the last daily refresh
-  uint64_t m_ullLastRefreshChallengeTicketSystemTime = 0;      // date-time ticks, like the next
+  int m_iManulRefreshChallengeCount = 0;                   // since the last daily refresh
+  uint64_t m_ullLastRefreshChallengeTicketSystemTime = 0;  // date-time ticks, like the next
   uint64_t m_ullLastRefreshChallengeShopSystemTime = 0;
   uint64_t m_ullChallengeEndless_MaxScore = 0;
   int m_iTicket_Endless = 0;
@@ -55,6 +57,7 @@ private:
   FightSlots m_kEndlessSlots{LC_SemaphoreManager::ST_ASSET_CHALLENGE_ENDLESS_ENTRY};
   FightSlots m_kPushSlots{LC_SemaphoreManager::ST_ASSET_CHALLENGE_PUSH_FIGHTUNIT};
 
-  BOOST_DESCRIBE_CLASS(LC_Asset_Challenge, (LC_AssetBase), (m_iTicket_Endless, m_iTicket_Push,
-    m_ullChallengeEndless_MaxScore, m_iChallengePush_MaxLevel), (), ())
+  BOOST_DESCRIBE_CLASS(LC_Asset_Challenge, (LC_AssetBase),
+                       (m_iTicket_Endless, m_iTicket_Push, m_ullChallengeEndless_MaxScore, m_iChallengePush_MaxLevel),
+                       (), ())
 };

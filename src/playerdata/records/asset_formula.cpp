@@ -1,9 +1,9 @@
 #include "playerdata/records/asset_formula.h"
 
 #include "core/debug/debug.h"
-#include "core/tables/game_data.h"
 #include "core/shared/semaphore.h"
 #include "core/shared/shared_rules.h"
+#include "core/tables/game_data.h"
 #include "online/protocol/player_state.pb.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/records/asset_notify.h"
@@ -125,7 +125,7 @@ void LC_Asset_Formula::LoadAssetFromPB(const Protocol::MG_AssetFormula_Data* kPB
   ReUse();
   if (!kPB) return;
   for (const auto& kSaved : kPB->formulalist())
-    m_kDataEntries.set(kSaved.formulaid(),
-      {kSaved.formulaid(), kSaved.discovered(), kSaved.researchcount(), kSaved.discoverslotmaskvalue()});
+    m_kDataEntries.set(kSaved.formulaid(), {kSaved.formulaid(), kSaved.discovered(), kSaved.researchcount(),
+                                            kSaved.discoverslotmaskvalue()});
   _computeDiscoverdFormulaCount();
 }

@@ -10,7 +10,9 @@
 #include <cstdint>
 #include <map>
 
-namespace Protocol { class MG_AssetFormula_Data; }
+namespace Protocol {
+class MG_AssetFormula_Data;
+}
 
 class LC_Asset_Formula : public LC_AssetBase {
 public:
@@ -26,7 +28,7 @@ public:
   };
   using EntryMap = platform::OrderedMap<int, DataEntry>;
 
-  void ReUse() override { m_kDataEntries.clear(); }                   // the counts stay until the next recount
+  void ReUse() override { m_kDataEntries.clear(); }  // the counts stay until the next recount
   void SaveAssetToPB(Protocol::MG_AssetFormula_Data& kPB) const;
   void LoadAssetFromPB(const Protocol::MG_AssetFormula_Data* kPB);
 
@@ -44,7 +46,7 @@ public:
   int GetDiscoveredFormulaCountByRaceType(int iRaceType) const;
   int GetDiscoveredFormulaCountByRank_Unit(int iRank) const;
   int GetDiscoveredFormulaCountByRank_Item(int iRank) const;
-  int GetFormulaCountByRaceType(int iRaceType) const;                 // of all formulas that there are
+  int GetFormulaCountByRaceType(int iRaceType) const;  // of all formulas that there are
 
 private:
   using CountMap = std::map<int, int>;
@@ -54,8 +56,10 @@ private:
   EntryMap m_kDataEntries;
   int m_iDiscoveredFormulaCount_Item = 0, m_iDiscoveredFormulaCount_Unit = 0;
   CountMap m_kDiscoveredFormulaRaceMap, m_kDiscoveredFormulaRankMap_Unit, m_kDiscoveredFormulaRankMap_Item;
-  mutable CountMap m_kFormulaCountMap;                                // counted when first asked for
+  mutable CountMap m_kFormulaCountMap;  // counted when first asked for
 
-  BOOST_DESCRIBE_CLASS(LC_Asset_Formula, (LC_AssetBase), (IsDiscoverFormula, GetFormulaResearchCount,
-    GetDiscoveredFormulaCount_Item, GetDiscoveredFormulaCount_Unit), (), ())
+  BOOST_DESCRIBE_CLASS(LC_Asset_Formula, (LC_AssetBase),
+                       (IsDiscoverFormula, GetFormulaResearchCount, GetDiscoveredFormulaCount_Item,
+                        GetDiscoveredFormulaCount_Unit),
+                       (), ())
 };

@@ -1,11 +1,11 @@
 #include "playerdata/records/asset_hero.h"
 
-#include "core/tables/cell_text.h"
 #include "core/debug/debug.h"
-#include "core/tables/game_data.h"
-#include "core/tables/game_data_lookup.h"
 #include "core/helpers/limits.h"
 #include "core/shared/semaphore.h"
+#include "core/tables/cell_text.h"
+#include "core/tables/game_data.h"
+#include "core/tables/game_data_lookup.h"
 #include "online/protocol/player_state.pb.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/rules/hero_rules.h"
@@ -74,8 +74,8 @@ void LC_Asset_Hero::ReloadHeroConfig(int iHeroTypeID) {
   kHero->m_iUsedMagicForce = 0;
   for (auto& [iSkillTypeID, kSkill] : kHero->m_kHeroSkillEntries) {
     _loadHeroSkillConfigFromCSV(*kSkill);
-    kHero->m_iUsedMagicForce = LimitedSum(kHero->m_iUsedMagicForce,
-      LC_Helper::ComputeHeroSkillLevelUpAccumulateCost(iSkillTypeID, kSkill->m_iSkillLevel));
+    kHero->m_iUsedMagicForce = LimitedSum(
+      kHero->m_iUsedMagicForce, LC_Helper::ComputeHeroSkillLevelUpAccumulateCost(iSkillTypeID, kSkill->m_iSkillLevel));
   }
   LC_Helper::MarkSemaphore(LC_SemaphoreManager::ST_ASSET_HERO_ENTRY, iHeroTypeID);
 }

@@ -1,9 +1,9 @@
 #include "playerdata/records/asset_item_pack.h"
 
 #include "core/debug/debug.h"
-#include "core/tables/game_data.h"
 #include "core/helpers/limits.h"
 #include "core/shared/semaphore.h"
+#include "core/tables/game_data.h"
 #include "online/protocol/player_state.pb.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/records/asset_notify.h"

@@ -1,17 +1,17 @@
 #include "playerdata/records/asset_manager.h"
 
 #include "core/debug/debug.h"
-#include "core/tables/game_data.h"
-#include "core/main/game_main.h"
 #include "core/helpers/manager.h"
+#include "core/main/game_main.h"
+#include "core/shared/protocol_enums.h"
+#include "core/tables/game_data.h"
 #include "online/protocol/message_values.h"
 #include "online/protocol/player_state.pb.h"
-#include "core/shared/protocol_enums.h"
-#include "platform/ground/system/calendar.h"
 #include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/calendar.h"
 #include "platform/ground/system/files.h"
-#include "playerdata/rules/achivement_manager.h"
 #include "playerdata/records/asset_sections.h"
+#include "playerdata/rules/achivement_manager.h"
 #include "playerdata/tutorials/tutorial_manager.h"
 
 #include <algorithm>
@@ -26,28 +26,30 @@ constexpr float REFRESH_SECONDS = 5;
 constexpr int FIRST_UNIT = 111001;
 constexpr uint32_t FIRST_UNIT_COUNT = 11;
 constexpr int FIRST_HEROES[] = {10001, 10002};
-constexpr uint32_t MARKET_DAYS = 7;                    // that a stock lasts
+constexpr uint32_t MARKET_DAYS = 7;  // that a stock lasts
 
-struct FirstCash { CashType eCashType; uint64_t ullAmount; };
+struct FirstCash {
+  CashType eCashType;
+  uint64_t ullAmount;
+};
 constexpr FirstCash FIRST_CASH[] = {
-  {CT_SALT, 200}, {CT_SULFUR, 200}, {CT_ACID, 200},
-  {CT_WATER, 50}, {CT_FIRE, 50}, {CT_SOIL, 50}, {CT_AIR, 50},
-  {CT_LEAD, 50}, {CT_TIN, 50}, {CT_IRON, 50}, {CT_GOLD, 50}, {CT_COPPER, 50}, {CT_HG, 50}, {CT_SILVER, 50},
-  {CT_COIN, 100},
+  {CT_SALT, 200}, {CT_SULFUR, 200}, {CT_ACID, 200}, {CT_WATER, 50},  {CT_FIRE, 50},
+  {CT_SOIL, 50},  {CT_AIR, 50},     {CT_LEAD, 50},  {CT_TIN, 50},    {CT_IRON, 50},
+  {CT_GOLD, 50},  {CT_COPPER, 50},  {CT_HG, 50},    {CT_SILVER, 50}, {CT_COIN, 100},
 };
 
 std::string SavePath() { return platform::userFolder() + "/save.dat"; }
 
 // Days are compared within the year. What is no date counts as another day.
 bool IsAnotherDay(uint64_t ullTicks) {
-  constexpr uint64_t END_OF_CALENDAR = 3'155'378'976'000'000'000;             // the year 10000
+  constexpr uint64_t END_OF_CALENDAR = 3'155'378'976'000'000'000;  // the year 10000
   return ullTicks >= END_OF_CALENDAR ||
-    platform::dayOfYear(static_cast<int64_t>(ullTicks)) != platform::dayOfYear(platform::localNow());
+         platform::dayOfYear(static_cast<int64_t>(ullTicks)) != platform::dayOfYear(platform::localNow());
 }
 
 bool HasAnySection(const MG_Assets_Data& kState) {
   return std::any_of(AssetSections().begin(), AssetSections().end(),
-    [&](const AssetSection& kSection) { return kSection.IsIn(kState); });
+                     [&](const AssetSection& kSection) { return kSection.IsIn(kState); });
 }
 
 std::string MissingSections(const MG_Assets_Data& kState) {
@@ -135,7 +137,8 @@ bool LC_AssetManager::_loadSaveFile(const std::string& kPath) {
   const std::string kAside = FreeName(kPath + ".bad");
   if (!kState || !HasAnySection(*kState)) {
     m_bSaveFileLocked = !platform::moveFile(kPath, kAside);
-    if (m_bSaveFileLocked) GS_Debug::LogError("The save file can neither be read nor set aside. Nothing will be saved.");
+    if (m_bSaveFileLocked)
+      GS_Debug::LogError("The save file can neither be read nor set aside. Nothing will be saved.");
     else GS_Debug::LogError("The save file can't be read. It was kept as ", kAside);
     return false;
   }
@@ -152,7 +155,7 @@ bool LC_AssetManager::_loadSaveFile(const std::string& kPath) {
 // The records are encoded here and written to the disk on another thread, one write at a time.
 void LC_AssetManager::SaveAssetsInStandAloneMode() {
   if (m_bSaveFileLocked || m_kSaving) return;
-  google::protobuf::Arena kArena;                      // thousands of small messages, let go at once
+  google::protobuf::Arena kArena;  // thousands of small messages, let go at once
   auto& kState = *google::protobuf::Arena::CreateMessage<MG_Assets_Data>(&kArena);
   for (const AssetSection& kSection : AssetSections()) kSection.Save(*this, kState);
   auto kBytes = NW_Helper::SerializeProtocol(kState);
@@ -181,7 +184,8 @@ void LC_AssetManager::Debug_InitData() {
   for (const auto& kFormula : kTables.m_kCSVFormulaConfig) {
     const bool bItem = kFormula._iFormulaType == LC_Asset_Formula::FT_ITEM;
     const bool bHumanUnit = kFormula._iFormulaType == LC_Asset_Formula::FT_UNIT &&
-      kFormula._iFormulaRaceType == LC_Helper::URT_CREATURE_HUMAN && kFormula._iFormulaRank <= HIGHEST_RANK;
+                            kFormula._iFormulaRaceType == LC_Helper::URT_CREATURE_HUMAN &&
+                            kFormula._iFormulaRank <= HIGHEST_RANK;
     if (bItem || bHumanUnit) m_kAsset_Formula.DiscoverFormula(kFormula._iID);
     if (bItem) m_kAsset_ItemPack.AddItem(kFormula._iID, ITEM_COUNT);
   }

@@ -28,20 +28,22 @@
 #include <memory>
 #include <string>
 
-namespace Protocol { class MG_Assets_Data; }
+namespace Protocol {
+class MG_Assets_Data;
+}
 
 class LC_AssetManager {
 public:
   static LC_AssetManager* Instance();
 
-  void Init();                                       // fresh records, both timers from now on
-  void Update();                                     // once a frame: autosave, then refresh
-  void StandAlone_LoadAssets();                      // the save file, or a new game
-  void InitGameDataInStandAloneMode();               // a new game
+  void Init();                          // fresh records, both timers from now on
+  void Update();                        // once a frame: autosave, then refresh
+  void StandAlone_LoadAssets();         // the save file, or a new game
+  void InitGameDataInStandAloneMode();  // a new game
   void SaveAssetsInStandAloneMode();
   void ReUseAssets();
   void DeleteSaveData();
-  void Debug_InitData();                             // plenty to try things out with: human units, all items
+  void Debug_InitData();  // plenty to try things out with: human units, all items
 
   LC_Asset_Formula m_kAsset_Formula;
   LC_Asset_Units m_kAsset_Unit;
@@ -66,13 +68,15 @@ private:
   void _finishSaving();
 
   UT_Timer m_kTimer_SaveData, m_kTimer_UpdateLogic;
-  bool m_bRecordsFilled = false;                     // by a load or a new game: only then is there something to save
-  bool m_bSaveFileLocked = false;                    // damaged and not kept aside: never written over
+  bool m_bRecordsFilled = false;   // by a load or a new game: only then is there something to save
+  bool m_bSaveFileLocked = false;  // damaged and not kept aside: never written over
   std::shared_ptr<platform::BackgroundWork> m_kSaving;
   std::shared_ptr<bool> m_kSaved;
 
-  BOOST_DESCRIBE_CLASS(LC_AssetManager, (), (m_kAsset_Formula, m_kAsset_Unit, m_kAsset_Troop, m_kAsset_ItemPack,
-    m_kAsset_Cash, m_kAsset_WorldArea, m_kAsset_Market, m_kAsset_SecretShop, m_kAsset_MiniGame, m_kAsset_Hero,
-    m_kAsset_Respawn, m_kAsset_Tutorial, m_kAsset_Achivement, m_kAsset_Challenge, m_kAsset_Notify, m_kAsset_Advertisement, Instance),
-    (), ())
+  BOOST_DESCRIBE_CLASS(LC_AssetManager, (),
+                       (m_kAsset_Formula, m_kAsset_Unit, m_kAsset_Troop, m_kAsset_ItemPack, m_kAsset_Cash,
+                        m_kAsset_WorldArea, m_kAsset_Market, m_kAsset_SecretShop, m_kAsset_MiniGame, m_kAsset_Hero,
+                        m_kAsset_Respawn, m_kAsset_Tutorial, m_kAsset_Achivement, m_kAsset_Challenge, m_kAsset_Notify,
+                        m_kAsset_Advertisement, Instance),
+                       (), ())
 };

@@ -2,12 +2,12 @@
 
 #include "core/debug/debug.h"
 #include "core/helpers/limits.h"
+#include "core/shared/protocol_enums.h"
 #include "core/shared/semaphore.h"
 #include "core/shared/shared_rules.h"
 #include "online/protocol/player_state.pb.h"
-#include "core/shared/protocol_enums.h"
-#include "platform/ground/description/class_registration.h"
 #include "platform/ground/basics/random.h"
+#include "platform/ground/description/class_registration.h"
 #include "playerdata/records/asset_manager.h"
 #include "playerdata/rules/economy.h"
 
@@ -17,15 +17,16 @@ PLATFORM_CLASS(LC_Asset_Market)
 
 namespace {
 
-constexpr CashType TRADED[] = {CT_SALT, CT_SULFUR, CT_ACID, CT_LEAD, CT_TIN, CT_IRON, CT_GOLD, CT_COPPER, CT_HG,
-  CT_SILVER, CT_COIN};
+constexpr CashType TRADED[] = {CT_SALT, CT_SULFUR, CT_ACID, CT_LEAD,   CT_TIN, CT_IRON,
+                               CT_GOLD, CT_COPPER, CT_HG,   CT_SILVER, CT_COIN};
 constexpr int LEAST_BUDGET = 2000;
-constexpr int MARKET_AREA = 100005;                    // owning it opens the market
+constexpr int MARKET_AREA = 100005;  // owning it opens the market
 
 void MarkContent() { LC_Helper::MarkSemaphore(LC_SemaphoreManager::ST_ASSET_MARKET_CONTENT); }
 
 LC_Asset_Market::DataEntry RandomStock(CashType eCashType, int iBudget) {
-  const int iMost = LC_Helper::CountForValue(static_cast<float>(iBudget), LC_Helper::GetVecTypePrice(VT_CASH, eCashType));
+  const int iMost =
+    LC_Helper::CountForValue(static_cast<float>(iBudget), LC_Helper::GetVecTypePrice(VT_CASH, eCashType));
   LC_Asset_Market::DataEntry kEntry;
   kEntry.m_iCashType = eCashType;
   kEntry.m_ullCashCount =
@@ -93,7 +94,7 @@ void LC_Asset_Market::SaveAssetToPB(Protocol::MG_AssetMarket_Data& kPB) const {
     auto* kSaved = kPB.add_dataentries();
     kSaved->set_cashtype(kEntry.m_iCashType);
     kSaved->set_cashcount(kEntry.m_ullCashCount);
-    kSaved->set_cashbuypricerate(kEntry.m_fCashBuyPriceRate + 0.0f);      // never -0, which would be stored
+    kSaved->set_cashbuypricerate(kEntry.m_fCashBuyPriceRate + 0.0f);  // never -0, which would be stored
     kSaved->set_cashsellpricerate(kEntry.m_fCashSellPriceRate + 0.0f);
   }
 }
@@ -104,6 +105,6 @@ void LC_Asset_Market::LoadAssetFromPB(const Protocol::MG_AssetMarket_Data* kPB) 
   m_uiLastRefreshDay = kPB->lastrefreshday();
   for (const auto& kSaved : kPB->dataentries())
     m_kDataEntries.set(kSaved.cashtype(),
-      {kSaved.cashtype(), kSaved.cashcount(), kSaved.cashbuypricerate(), kSaved.cashsellpricerate()});
+                       {kSaved.cashtype(), kSaved.cashcount(), kSaved.cashbuypricerate(), kSaved.cashsellpricerate()});
   MarkContent();
 }

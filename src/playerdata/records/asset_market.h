@@ -7,15 +7,17 @@
 
 #include <cstdint>
 
-namespace Protocol { class MG_AssetMarket_Data; }
+namespace Protocol {
+class MG_AssetMarket_Data;
+}
 
 class LC_Asset_Market : public LC_AssetBase {
 public:
   struct DataEntry {
     int m_iCashType = 0;
     uint64_t m_ullCashCount = 0;
-    float m_fCashBuyPriceRate = 1;                     // the player buys
-    float m_fCashSellPriceRate = 1;                    // the player sells
+    float m_fCashBuyPriceRate = 1;   // the player buys
+    float m_fCashSellPriceRate = 1;  // the player sells
   };
 
   void ReUse() override;
@@ -29,7 +31,7 @@ public:
   bool ReduceCashCount(int iCashType, uint64_t ulCashCount);
   void StandAlone_RefreshMarket();
 
-  uint32_t m_uiLastRefreshDay = 0;                     // world day of the last restock
+  uint32_t m_uiLastRefreshDay = 0;  // world day of the last restock
 
 private:
   platform::OrderedMap<int, DataEntry> m_kDataEntries;

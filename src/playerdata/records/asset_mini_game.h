@@ -7,7 +7,9 @@
 
 #include <cstdint>
 
-namespace Protocol { class MG_AssetMiniGame_Data; }
+namespace Protocol {
+class MG_AssetMiniGame_Data;
+}
 
 class LC_Asset_MiniGame : public LC_AssetBase {
 public:
@@ -15,7 +17,7 @@ public:
   void SaveAssetToPB(Protocol::MG_AssetMiniGame_Data& kPB) const;
   void LoadAssetFromPB(const Protocol::MG_AssetMiniGame_Data* kPB);
 
-  int m_iSacrifice_LuckValue = 0;                      // the luck values and refresh days are kept, no rule reads them
+  int m_iSacrifice_LuckValue = 0;  // the luck values and refresh days are kept, no rule reads them
   int m_iDice_LuckValue = 0;
   int m_iDice_PlayPrice = 0;
   int m_iDice_PlayReward = 0;
@@ -23,7 +25,7 @@ public:
   uint32_t m_uiDice_LastRefreshDay = 0;
   int m_iSlotMachine_LuckValue = 0;
   int m_iSlotMachine_PlayPrice = 0;
-  ContentList m_kSlotMachine_Content;                  // emptied and refilled, never replaced: the reels hold its entries
+  ContentList m_kSlotMachine_Content;  // emptied and refilled, never replaced: the reels hold its entries
   int m_iSlotMachine_PlayLeftCount = 0;
   uint32_t m_uiSlotMachine_LastRefreshDay = 0;
 

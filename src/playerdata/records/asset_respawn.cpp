@@ -14,7 +14,7 @@ namespace {
 constexpr int MOST_WOUNDED = 100;
 void MarkContent() { LC_Helper::MarkSemaphore(LC_SemaphoreManager::ST_ASSET_RESPAWN_CONTENT); }
 void MarkEntry(int iUnitTypeID) { LC_Helper::MarkSemaphore(LC_SemaphoreManager::ST_ASSET_RESPAWN_ENTRY, iUnitTypeID); }
-}
+}  // namespace
 
 void LC_Asset_Respawn::ReUse() {
   m_kDataEntries.clear();

@@ -6,11 +6,15 @@
 
 #include <vector>
 
-namespace Protocol { class MG_AssetRespawn_Data; }
+namespace Protocol {
+class MG_AssetRespawn_Data;
+}
 
 class LC_Asset_Respawn : public LC_AssetBase {
 public:
-  struct DataEntry { int m_iUnitTypeID = 0, m_iUnitCount = 0; };
+  struct DataEntry {
+    int m_iUnitTypeID = 0, m_iUnitCount = 0;
+  };
 
   void ReUse() override;
   void SaveAssetToPB(Protocol::MG_AssetRespawn_Data& kPB) const;
@@ -18,7 +22,7 @@ public:
 
   std::vector<int> GetAllUnitTypeIDList() const;
   const DataEntry* GetDataEntry(int iUnitTypeID) const { return m_kDataEntries.find(iUnitTypeID); }
-  int AddRespawnCount(int iUnitTypeID, int iCount);    // how many were taken in
+  int AddRespawnCount(int iUnitTypeID, int iCount);  // how many were taken in
   void ReduceRespawnCount(int iUnitTypeID, int iCount);
   int GetCurrentUnitCount() const { return m_iCurrentUnitsCount; }
 

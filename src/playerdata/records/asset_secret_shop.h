@@ -6,7 +6,9 @@
 
 #include <cstdint>
 
-namespace Protocol { class MG_AssetSecretShop_Data; }
+namespace Protocol {
+class MG_AssetSecretShop_Data;
+}
 
 class LC_Asset_SecretShop : public LC_AssetBase {
 public:
@@ -23,7 +25,7 @@ public:
   const EntryMap& GetAllEntries() const { return m_kDataEntries; }
   const DataEntry* GetShopEntry(int iItemTypeID) const { return m_kDataEntries.find(iItemTypeID); }
   void AddShopEntry(int iItemTypeID, uint32_t uiItemCount, uint32_t uiPrice);
-  void ReduceShopEntry(int iItemTypeID);               // by one; the last one takes the offer with it
+  void ReduceShopEntry(int iItemTypeID);  // by one; the last one takes the offer with it
 
 private:
   EntryMap m_kDataEntries;

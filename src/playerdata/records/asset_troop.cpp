@@ -1,7 +1,7 @@
 #include "playerdata/records/asset_troop.h"
 
-#include "core/tables/game_data.h"
 #include "core/shared/semaphore.h"
+#include "core/tables/game_data.h"
 #include "online/protocol/player_state.pb.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/log.h"
@@ -22,7 +22,7 @@ void MarkContent() { LC_Helper::MarkSemaphore(LC_SemaphoreManager::ST_ASSET_TROO
 }  // namespace
 
 void LC_Asset_Troop::ComputOverlappedGridIndices(int iAnchorX, int iAnchorY, uint32_t uiShape,
-  std::vector<Cell>& kCells) {
+                                                 std::vector<Cell>& kCells) {
   kCells.clear();
   for (int n = 0; n < LC_Helper::UNIT_TROOP_SLOT_MAX_COUNT; ++n) {
     const Cell kCell{iAnchorX + n % SHAPE_WIDTH, iAnchorY + n / SHAPE_WIDTH};
@@ -112,7 +112,7 @@ void LC_Asset_Troop::StandAlone_RecomputeMaxMC() {
   int64_t lSum = 0;
   for (int iType : kTypes)
     lSum += int64_t{LC_AssetManager::Instance()->m_kAsset_Unit.GetUnitCount(iType)} *
-      LC_Helper::ComputeUnitMCFromAsset(iType);
+            LC_Helper::ComputeUnitMCFromAsset(iType);
   m_iCurrentMC = static_cast<int>(std::min<int64_t>(lSum, std::numeric_limits<int>::max()) / 6);
   m_iMaxMC = std::max(m_iMaxMC, m_iCurrentMC);
 }

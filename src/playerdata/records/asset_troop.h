@@ -9,7 +9,9 @@
 #include <cstdint>
 #include <vector>
 
-namespace Protocol { class MG_AssetTroop_Data; }
+namespace Protocol {
+class MG_AssetTroop_Data;
+}
 
 class LC_Asset_Troop : public LC_AssetBase {
 public:
@@ -29,14 +31,14 @@ public:
   // The cells inside the grid that a shape covers from its anchor: bit n stands for column n mod 4, row n div 4.
   static void ComputOverlappedGridIndices(int iAnchorX, int iAnchorY, uint32_t uiShape, std::vector<Cell>& kCells);
 
-  void AddUnitToTroop(int iAnchorX, int iAnchorY, int iUnitTypeID);   // whom it touches leaves the troop
+  void AddUnitToTroop(int iAnchorX, int iAnchorY, int iUnitTypeID);  // whom it touches leaves the troop
   void RemoveUnitFromTroop(int iUnitTypeID);
   bool HaveUnitTypeID(int iUnitTypeID) const;
-  int GetTroopCount() const;                                          // of different unit types
+  int GetTroopCount() const;  // of different unit types
   uint32_t GetUnitCountInTroop() const;
-  void GetAllTroopUnitTypeIDList(std::vector<int>& kList) const;      // column after column, each type once
+  void GetAllTroopUnitTypeIDList(std::vector<int>& kList) const;  // column after column, each type once
 
-  void SetTroopMarshalType(int iUnitTypeID, int iMarshalType);        // 0 and below: none
+  void SetTroopMarshalType(int iUnitTypeID, int iMarshalType);  // 0 and below: none
   int GetTroopMarshalType(int iUnitTypeID) const;
   std::vector<int> GetTroopUnitTypeIDListByMarshalType(int iMarshalType) const;
 
@@ -45,13 +47,16 @@ public:
   void StandAlone_RecomputeMaxMC();
 
 private:
-  void _setGridData(int x, int y, int iValue) { if (IsValidGridIndex(x, y)) m_kTroopGridDatas[x][y] = iValue; }
+  void _setGridData(int x, int y, int iValue) {
+    if (IsValidGridIndex(x, y)) m_kTroopGridDatas[x][y] = iValue;
+  }
 
   int m_kTroopGridDatas[LC_Helper::UNIT_TROOP_GRID_SIZE_X][LC_Helper::UNIT_TROOP_GRID_SIZE_Y] = {};
   int m_iMaxMC = 0;
   int m_iCurrentMC = 0;
   platform::OrderedMap<int, int> m_kTroopMarshalTypeData;
 
-  BOOST_DESCRIBE_CLASS(LC_Asset_Troop, (LC_AssetBase), (GetGridData, HaveUnitTypeID, GetTroopCount, GetUnitCountInTroop,
-    GetMaxMC, GetCurrentMC), (), ())
+  BOOST_DESCRIBE_CLASS(LC_Asset_Troop, (LC_AssetBase),
+                       (GetGridData, HaveUnitTypeID, GetTroopCount, GetUnitCountInTroop, GetMaxMC, GetCurrentMC), (),
+                       ())
 };

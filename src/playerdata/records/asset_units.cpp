@@ -1,11 +1,11 @@
 #include "playerdata/records/asset_units.h"
 
 #include "battle/units/actor/unit_values.h"
-#include "core/tables/game_data_lookup.h"
 #include "core/helpers/limits.h"
-#include "core/shared/semaphore.h"
-#include "online/protocol/player_state.pb.h"
 #include "core/shared/protocol_enums.h"
+#include "core/shared/semaphore.h"
+#include "core/tables/game_data_lookup.h"
+#include "online/protocol/player_state.pb.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/records/asset_manager.h"
 
@@ -60,7 +60,9 @@ int LC_Asset_Units::GetUnitUsedFoodItemCount(int iUnitTypeID, int iItemTypeID) c
 
 int LC_Asset_Units::AddUnitAttributeEXP(int iUnitTypeID, int iEXP) {
   DataEntry& kEntry = _findOrCreateUnitEntry(iUnitTypeID);
-  const auto Row = [=](int iLevel) { return LC_DBHelper::Instance().GetUnitAttributeLevelUpEntry(iUnitTypeID, iLevel); };
+  const auto Row = [=](int iLevel) {
+    return LC_DBHelper::Instance().GetUnitAttributeLevelUpEntry(iUnitTypeID, iLevel);
+  };
   if (!AddEXP(kEntry.m_iUnitAttributeEXP, kEntry.m_iUnitAttributeLevel, LC_Helper::UNIT_ATTRIBUTE_MAX_LEVEL, iEXP, Row))
     return 0;
   _recomputeUnitAttribute(iUnitTypeID);
@@ -160,11 +162,12 @@ void LC_Asset_Units::_recomputeUnitAttribute(int iUnitTypeID) {
 }
 
 bool LC_Asset_Units::_isMaxUnitAttribute(int iUnitTypeID) const {
-  constexpr UnitAttributeType COVERED[] = {UAT_ATT_PHYSICS_MELEE, UAT_ATT_PHYSICS_RANGE, UAT_ATT_MAGIC,
-    UAT_DEF_PHYSICS_MELEE, UAT_DEF_PHYSICS_RANGE, UAT_DEF_MAGIC, UAT_MAX_HP};
+  constexpr UnitAttributeType COVERED[] = {
+    UAT_ATT_PHYSICS_MELEE, UAT_ATT_PHYSICS_RANGE, UAT_ATT_MAGIC, UAT_DEF_PHYSICS_MELEE,
+    UAT_DEF_PHYSICS_RANGE, UAT_DEF_MAGIC,         UAT_MAX_HP};
   return std::all_of(std::begin(COVERED), std::end(COVERED), [&](UnitAttributeType eType) {
     return LC_Helper::GetUnitAttributeFromAssets(iUnitTypeID, eType) >=
-      LC_Helper::GetUnitAttributeCeil(iUnitTypeID, LC_Helper::UNIT_CAPACITY_MAX_LEVEL, eType);
+           LC_Helper::GetUnitAttributeCeil(iUnitTypeID, LC_Helper::UNIT_CAPACITY_MAX_LEVEL, eType);
   });
 }
 
@@ -195,8 +198,15 @@ void LC_Asset_Units::LoadAssetFromPB(const MG_AssetUnits_Data* kPB) {
   ReUse();
   if (!kPB) return;
   for (const auto& kSaved : kPB->unitslist()) {
-    DataEntry kEntry{kSaved.unittypeid(), kSaved.unitattributeexp(), kSaved.unitcapacityexp(),
-      kSaved.unitattributelevel(), kSaved.unitcapacitylevel(), kSaved.unitcount(), kSaved.unitmorale(), {}, {}};
+    DataEntry kEntry{kSaved.unittypeid(),
+                     kSaved.unitattributeexp(),
+                     kSaved.unitcapacityexp(),
+                     kSaved.unitattributelevel(),
+                     kSaved.unitcapacitylevel(),
+                     kSaved.unitcount(),
+                     kSaved.unitmorale(),
+                     {},
+                     {}};
     for (const auto& kPair : kSaved.unitdynamicattributes()) kEntry.m_kUnitDynamicAttributes.set(kPair.x(), kPair.y());
     for (const auto& kPair : kSaved.usedfooditemrecord())
       kEntry.m_kUsedFoodItemRecord.set(static_cast<int>(kPair.x()), static_cast<int>(kPair.y()));

@@ -10,7 +10,9 @@
 #include <cstdint>
 #include <vector>
 
-namespace Protocol { class MG_AssetUnits_Data; }
+namespace Protocol {
+class MG_AssetUnits_Data;
+}
 
 class LC_Asset_Units : public LC_AssetBase {
 public:
@@ -20,8 +22,8 @@ public:
     int m_iUnitAttributeLevel = 1, m_iUnitCapacityLevel = 1;
     uint32_t m_uiUnitCount = 0;
     int m_iUnitMorale = LC_Helper::UNIT_MORALE_MAX_VALUE / 2;
-    platform::OrderedMap<int, int> m_kUnitDynamicAttributes;          // attribute type to the sum of its changes
-    platform::OrderedMap<int, int> m_kUsedFoodItemRecord;             // food item type to the number eaten
+    platform::OrderedMap<int, int> m_kUnitDynamicAttributes;  // attribute type to the sum of its changes
+    platform::OrderedMap<int, int> m_kUsedFoodItemRecord;     // food item type to the number eaten
     int GetUnitAdditionAttribute(int iAttributeType) const;
   };
   using EntryMap = platform::OrderedMap<int, DataEntry>;
@@ -40,13 +42,13 @@ public:
   // Each gives what was really changed.
   int AddUnitAttributeEXP(int iUnitTypeID, int iEXP);
   int AddUnitCapacityEXP(int iUnitTypeID, int iEXP);
-  int AddUnitDynamicAttribute(int iUnitTypeID, int iAttributeType, int iValue);      // up to the ceiling
-  int ReduceUnitDynamicAttribute(int iUnitTypeID, int iAttributeType, int iValue);   // down to 1
+  int AddUnitDynamicAttribute(int iUnitTypeID, int iAttributeType, int iValue);     // up to the ceiling
+  int ReduceUnitDynamicAttribute(int iUnitTypeID, int iAttributeType, int iValue);  // down to 1
   int ChangeUnitMorale(int iUnitTypeID, int iChange);
 
   void AddUnitUsedFoodItemCount(int iUnitTypeID, int iItemTypeID, int iCount);
-  void AddUnitCount(int iUnitTypeID, uint32_t uiCount);               // up to the capacity
-  uint32_t ReduceUnitCount(int iUnitTypeID, uint32_t uiCount);        // what is left
+  void AddUnitCount(int iUnitTypeID, uint32_t uiCount);         // up to the capacity
+  uint32_t ReduceUnitCount(int iUnitTypeID, uint32_t uiCount);  // what is left
 
 private:
   DataEntry& _findOrCreateUnitEntry(int iUnitTypeID);
@@ -54,8 +56,10 @@ private:
   bool _isMaxUnitAttribute(int iUnitTypeID) const;
 
   EntryMap m_kDataEntries;
-  std::vector<int> m_kMaxAttributeUnitList;                           // types once seen with all attributes at their best
+  std::vector<int> m_kMaxAttributeUnitList;  // types once seen with all attributes at their best
 
-  BOOST_DESCRIBE_CLASS(LC_Asset_Units, (LC_AssetBase), (GetUnitCount, AddUnitCount, ReduceUnitCount, ChangeUnitMorale,
-    AddUnitAttributeEXP, AddUnitCapacityEXP, GetMaxAttributeUnitCount), (), ())
+  BOOST_DESCRIBE_CLASS(LC_Asset_Units, (LC_AssetBase),
+                       (GetUnitCount, AddUnitCount, ReduceUnitCount, ChangeUnitMorale, AddUnitAttributeEXP,
+                        AddUnitCapacityEXP, GetMaxAttributeUnitCount),
+                       (), ())
 };

@@ -1,15 +1,15 @@
 #include "playerdata/records/asset_world_area.h"
 
-#include "core/tables/cell_text.h"
 #include "core/debug/debug.h"
-#include "core/tables/game_data.h"
 #include "core/helpers/limits.h"
 #include "core/shared/semaphore.h"
+#include "core/tables/cell_text.h"
+#include "core/tables/game_data.h"
 #include "online/protocol/player_state.pb.h"
-#include "platform/ground/description/class_registration.h"
 #include "platform/ground/basics/random.h"
-#include "playerdata/rules/achivement_manager.h"
+#include "platform/ground/description/class_registration.h"
 #include "playerdata/records/asset_notify.h"
+#include "playerdata/rules/achivement_manager.h"
 
 #include <algorithm>
 
@@ -99,7 +99,7 @@ void LC_Asset_WorldArea::SaveAssetToPB(Protocol::MG_AssetWorldArea_Data& kPB) co
     kSaved->set_autoproducthour(kEntry->m_iAutoProductHour);
     kSaved->set_isrebel(kEntry->m_bIsRebel);
     kSaved->set_rebeldifficultconfigid(kEntry->m_iRebelDifficultConfigID);
-    kSaved->set_rebeladditiondifficultrate(kEntry->m_fRebelAdditionDifficultRate + 0.0f);   // never -0
+    kSaved->set_rebeladditiondifficultrate(kEntry->m_fRebelAdditionDifficultRate + 0.0f);  // never -0
     kSaved->set_rebelretrycount(kEntry->m_iRebelRetryCount);
     kSaved->set_rebelrandommaplogicid(kEntry->m_iRebelRandomMapLogicID);
     kSaved->set_rebelrandomunittypeid_1(kEntry->m_iRebelRandomUnitTypeID_1);

@@ -13,19 +13,21 @@
 #include <string>
 #include <vector>
 
-namespace Protocol { class MG_AssetWorldArea_Data; }
+namespace Protocol {
+class MG_AssetWorldArea_Data;
+}
 
 class LC_Asset_WorldArea : public LC_AssetBase {
 public:
   struct DataEntry {
     int m_iAreaID = 0;
-    uint64_t m_ulLastAutoProductWorldTime = 0;         // up to which hours were credited
-    int m_iAutoProductContentIndex = 0;                // which of the area's products
-    int m_iAutoProductHour = 0;                        // credited and not yet collected
-    uint64_t m_ulLastLiberateWorldTime = 0;            // won last, or risen last
+    uint64_t m_ulLastAutoProductWorldTime = 0;  // up to which hours were credited
+    int m_iAutoProductContentIndex = 0;         // which of the area's products
+    int m_iAutoProductHour = 0;                 // credited and not yet collected
+    uint64_t m_ulLastLiberateWorldTime = 0;     // won last, or risen last
     int m_iLiberateCount = 0;
 
-    bool m_bIsRebel = false;                           // from here on: the rebellion
+    bool m_bIsRebel = false;  // from here on: the rebellion
     int m_iRebelDifficultConfigID = 0;
     float m_fRebelAdditionDifficultRate = 0;
     int m_iRebelRetryCount = 0;
@@ -34,12 +36,15 @@ public:
     std::string m_kRebelMapLogicScriptInitData;
     void ClearRebelData();
 
-    BOOST_DESCRIBE_CLASS(DataEntry, (), (m_iAreaID, m_ulLastAutoProductWorldTime, m_iAutoProductContentIndex,
-      m_iAutoProductHour, m_ulLastLiberateWorldTime, m_iLiberateCount, m_bIsRebel, m_iRebelDifficultConfigID,
-      m_fRebelAdditionDifficultRate, m_iRebelRetryCount, m_iRebelRandomMapLogicID, m_iRebelRandomUnitTypeID_1,
-      m_iRebelRandomUnitTypeID_2, m_iRebelRandomUnitTypeID_3, m_kRebelMapLogicScriptInitData, ClearRebelData), (), ())
+    BOOST_DESCRIBE_CLASS(DataEntry, (),
+                         (m_iAreaID, m_ulLastAutoProductWorldTime, m_iAutoProductContentIndex, m_iAutoProductHour,
+                          m_ulLastLiberateWorldTime, m_iLiberateCount, m_bIsRebel, m_iRebelDifficultConfigID,
+                          m_fRebelAdditionDifficultRate, m_iRebelRetryCount, m_iRebelRandomMapLogicID,
+                          m_iRebelRandomUnitTypeID_1, m_iRebelRandomUnitTypeID_2, m_iRebelRandomUnitTypeID_3,
+                          m_kRebelMapLogicScriptInitData, ClearRebelData),
+                         (), ())
   };
-  using EntryMap = platform::OrderedMap<int, std::shared_ptr<DataEntry>>;     // scripts and screens keep entries
+  using EntryMap = platform::OrderedMap<int, std::shared_ptr<DataEntry>>;  // scripts and screens keep entries
 
   void ReUse() override { *this = {}; }
   void SaveAssetToPB(Protocol::MG_AssetWorldArea_Data& kPB) const;
@@ -48,26 +53,28 @@ public:
   std::shared_ptr<DataEntry> GetAreaEntry(int iAreaID) const;
   const EntryMap& GetDataEntries() const { return m_kDataEntries; }
   int GetAreaEntryCount() const { return m_kDataEntries.size(); }
-  std::shared_ptr<DataEntry> AddAreaEntry(int iAreaID);                       // makes it the player's
+  std::shared_ptr<DataEntry> AddAreaEntry(int iAreaID);  // makes it the player's
   void RemoveAreaEntry(int iAreaID);
 
   int GetRebelAreaCount() const;
-  int GetRebelAreaRandomID() const;                    // the first that rebels; 0: none
+  int GetRebelAreaRandomID() const;  // the first that rebels; 0: none
   std::vector<int> GetAllRebelAreaDifficultIDList() const;
 
   int WorldMagicForce() const { return m_iWorldMagicForce; }
   void RecomputeWorldStatus();
 
-  uint32_t m_uiWorldDayTime = 0;                       // minutes of the day
+  uint32_t m_uiWorldDayTime = 0;  // minutes of the day
   uint32_t m_uiWorldDay = 0;
   uint64_t m_ulWorldTotalTime = 0;
   uint64_t m_ulWorldLiberateCount = 0;
   uint64_t m_ulWorldLastRebelTime = 0;
-  uint64_t m_ulLastUpdateSystemTime = 0;               // system seconds at the last step of the world clock
+  uint64_t m_ulLastUpdateSystemTime = 0;  // system seconds at the last step of the world clock
 
 private:
   int m_iWorldMagicForce = 0;
   EntryMap m_kDataEntries;
-  BOOST_DESCRIBE_CLASS(LC_Asset_WorldArea, (LC_AssetBase), (GetAreaEntry, GetAreaEntryCount, GetRebelAreaCount,
-    WorldMagicForce, m_uiWorldDayTime, m_uiWorldDay, m_ulWorldTotalTime), (), ())
+  BOOST_DESCRIBE_CLASS(LC_Asset_WorldArea, (LC_AssetBase),
+                       (GetAreaEntry, GetAreaEntryCount, GetRebelAreaCount, WorldMagicForce, m_uiWorldDayTime,
+                        m_uiWorldDay, m_ulWorldTotalTime),
+                       (), ())
 };

@@ -21,6 +21,7 @@ bool FightSlots::Holds(int iUnitTypeID) const {
 
 std::vector<int> FightSlots::All() const {
   std::vector<int> kTypes;
-  std::copy_if(m_kUnitTypeIDs.begin(), m_kUnitTypeIDs.end(), std::back_inserter(kTypes), [](int iID) { return iID > 0; });
+  std::copy_if(m_kUnitTypeIDs.begin(), m_kUnitTypeIDs.end(), std::back_inserter(kTypes),
+               [](int iID) { return iID > 0; });
   return kTypes;
 }

@@ -1,16 +1,16 @@
 #include "playerdata/rules/achivement_manager.h"
 
-#include "core/tables/cell_text.h"
 #include "core/debug/debug.h"
 #include "core/helpers/manager.h"
 #include "core/pools/prefab_pool_manager.h"
 #include "core/shared/shared_rules.h"
+#include "core/tables/cell_text.h"
 #include "platform/ground/description/element.h"
 #include "platform/ground/system/settings.h"
-#include "playerdata/records/asset_manager.h"
 #include "playerdata/messages/message_manager.h"
-#include "playerdata/rules/rewards.h"
 #include "playerdata/messages/screen_calls.h"
+#include "playerdata/records/asset_manager.h"
+#include "playerdata/rules/rewards.h"
 
 namespace {
 
@@ -38,40 +38,62 @@ std::function<int()> Counter(std::string kKey) {
 }
 
 // Of each kind: the number to reach, NO_VALUE when the settings do not say it, and how far the player is.
-struct Goal { int iTarget = NO_VALUE; std::function<int()> kProgress; };
-struct Kind { std::string_view kName; Goal (*Make)(const Settings&); };
+struct Goal {
+  int iTarget = NO_VALUE;
+  std::function<int()> kProgress;
+};
+struct Kind {
+  std::string_view kName;
+  Goal (*Make)(const Settings&);
+};
 
-template<const char* KEY> Goal CountedBy(const Settings& kSettings) { return {Number(kSettings, "Count"), Counter(KEY)}; }
+template<const char* KEY> Goal CountedBy(const Settings& kSettings) {
+  return {Number(kSettings, "Count"), Counter(KEY)};
+}
 constexpr char KILLED[] = "KillEnemyCount", DESERTED[] = "DeserterCount", ONE_TYPE_WON[] = "SingleTroopVectoryCount",
-  SKILL_USED[] = "UseUnitSkillCount", RECRUITED[] = "RecriutSoldierCount", BOUGHT[] = "RecriutSoldierWithCoinCount",
-  FOOD_USED[] = "UseFoodCount";
+               SKILL_USED[] = "UseUnitSkillCount", RECRUITED[] = "RecriutSoldierCount",
+               BOUGHT[] = "RecriutSoldierWithCoinCount", FOOD_USED[] = "UseFoodCount";
 
 constexpr Kind KINDS[] = {
-  {"AT_UNLOCK_WORLD_AREA", [](const Settings& s) -> Goal {
-     return {Number(s, "Count"), [] { return Player().m_kAsset_WorldArea.GetAreaEntryCount(); }}; }},
+  {"AT_UNLOCK_WORLD_AREA",
+   [](const Settings& s) -> Goal {
+     return {Number(s, "Count"), [] { return Player().m_kAsset_WorldArea.GetAreaEntryCount(); }};
+   }},
   {"AT_KILL_ENEMY", CountedBy<KILLED>},
   {"AT_DESERTER", CountedBy<DESERTED>},
   {"AT_VICTORY_WITH_TROOP", CountedBy<ONE_TYPE_WON>},
-  {"AT_DESTORY_UNIT", [](const Settings& s) -> Goal {
+  {"AT_DESTORY_UNIT",
+   [](const Settings& s) -> Goal {
      if (Number(s, "UnitID") == NO_VALUE) return {};
-     return {Number(s, "Count"), Counter("DestoryUnit" + std::to_string(Number(s, "UnitID")) + "Count")}; }},
+     return {Number(s, "Count"), Counter("DestoryUnit" + std::to_string(Number(s, "UnitID")) + "Count")};
+   }},
   {"AT_USE_UNIT_SKILL", CountedBy<SKILL_USED>},
-  {"AT_DISCOVERED_FORMULA_UNIT", [](const Settings& s) -> Goal {
-     return {Number(s, "Count"), [] { return Player().m_kAsset_Formula.GetDiscoveredFormulaCount_Unit(); }}; }},
-  {"AT_DISCOVERED_FORMULA_ITEM", [](const Settings& s) -> Goal {
-     return {Number(s, "Count"), [] { return Player().m_kAsset_Formula.GetDiscoveredFormulaCount_Item(); }}; }},
-  {"AT_GATHER_RACE_UNIT", [](const Settings& s) -> Goal {
+  {"AT_DISCOVERED_FORMULA_UNIT",
+   [](const Settings& s) -> Goal {
+     return {Number(s, "Count"), [] { return Player().m_kAsset_Formula.GetDiscoveredFormulaCount_Unit(); }};
+   }},
+  {"AT_DISCOVERED_FORMULA_ITEM",
+   [](const Settings& s) -> Goal {
+     return {Number(s, "Count"), [] { return Player().m_kAsset_Formula.GetDiscoveredFormulaCount_Item(); }};
+   }},
+  {"AT_GATHER_RACE_UNIT",
+   [](const Settings& s) -> Goal {
      const auto eRace = platform::enumValue<LC_Helper::UnitRaceType>(Text(s, "RaceType"));
      if (!eRace) return {};
      return {CountRaceUnits(*eRace),
-             [eRace] { return Player().m_kAsset_Formula.GetDiscoveredFormulaCountByRaceType(*eRace); }}; }},
-  {"AT_UNIT_ATT_MAX", [](const Settings& s) -> Goal {
-     return {Number(s, "Count"), [] { return Player().m_kAsset_Unit.GetMaxAttributeUnitCount(); }}; }},
-  {"AT_HAVE_RANK_UNIT", [](const Settings& s) -> Goal {
+             [eRace] { return Player().m_kAsset_Formula.GetDiscoveredFormulaCountByRaceType(*eRace); }};
+   }},
+  {"AT_UNIT_ATT_MAX",
+   [](const Settings& s) -> Goal {
+     return {Number(s, "Count"), [] { return Player().m_kAsset_Unit.GetMaxAttributeUnitCount(); }};
+   }},
+  {"AT_HAVE_RANK_UNIT",
+   [](const Settings& s) -> Goal {
      const int iRank = Number(s, "Rank");
      if (iRank == NO_VALUE) return {};
      return {Number(s, "Count"),
-             [iRank] { return Player().m_kAsset_Formula.GetDiscoveredFormulaCountByRank_Unit(iRank); }}; }},
+             [iRank] { return Player().m_kAsset_Formula.GetDiscoveredFormulaCountByRank_Unit(iRank); }};
+   }},
   {"AT_RECRIUT_SOLDIER", CountedBy<RECRUITED>},
   {"AT_RECRIUT_SOLDIER_WITH_COIN", CountedBy<BOUGHT>},
   {"AT_USE_FOOD", CountedBy<FOOD_USED>},
@@ -98,7 +120,7 @@ void LC_AchivementManager::_createAchivement(const CF_AchivementConfig::DataEntr
   if (kRow._kProtoType.empty() || kRow._kProtoType == LC_Helper::INVALID_STRING)
     return GS_Debug::LogError("Invalid Achivement ProtoType,Achivement ID:", kRow._iID);
   const Kind* kKind = std::find_if(std::begin(KINDS), std::end(KINDS),
-    [&](const Kind& kCandidate) { return kCandidate.kName == kRow._kProtoType; });
+                                   [&](const Kind& kCandidate) { return kCandidate.kName == kRow._kProtoType; });
   if (kKind == std::end(KINDS)) return GS_Debug::LogError("Unkonw achivement type ", kRow._kProtoType);
   Goal kGoal = kKind->Make(UT_Helper::ParseKeyValue(kRow._kConfig));
   if (kGoal.iTarget == NO_VALUE) return GS_Debug::LogError("Achivement Config Error ", kRow._iID);
@@ -120,13 +142,15 @@ void LC_AchivementManager::_loadIntegralConfig() {
   if (!kLevels) return GS_Debug::LogError("Can not found achivement integral xml 'contentConfig' config.");
   for (const platform::Element& kLevel : kLevels.children())
     m_kIntegralConfigList.push_back({UT_Math::ParseInt(kLevel.attribute("id")),
-      UT_Math::ParseInt(kLevel.attribute("AchivementIntegral")), UT_Math::ParseInt(kLevel.attribute("MagicForceReward"))});
+                                     UT_Math::ParseInt(kLevel.attribute("AchivementIntegral")),
+                                     UT_Math::ParseInt(kLevel.attribute("MagicForceReward"))});
 }
 
 void LC_AchivementManager::LoadDataFromAsset() {
   for (auto& [iAchivementID, kAchivement] : m_kAchivementMap)
     kAchivement.SetStateType(Player().m_kAsset_Achivement.IsCompleteAchivement(iAchivementID)
-      ? LC_Achivement::ST_COMPLETE : LC_Achivement::ST_IDLE);
+                               ? LC_Achivement::ST_COMPLETE
+                               : LC_Achivement::ST_IDLE);
   _recomputeIntegral();
 }
 
@@ -157,7 +181,7 @@ void LC_AchivementManager::_pushMessage(const LC_Achivement& kAchivement) {
   platform::settings().setInt(kKey, 1);
   const auto [x, y] = kAchivement.GetProcessState();
   LC_MessageManager::Instance()->PushMessage(LC_MessageManager::MT_ACHIVEMENT, "",
-    UT_Helper::NewVec4Int(kAchivement.AchivementID(), x, y, 0));
+                                             UT_Helper::NewVec4Int(kAchivement.AchivementID(), x, y, 0));
 }
 
 bool LC_AchivementManager::StandAlone_CompleteAchivement(int iAchivementID) {

@@ -12,11 +12,13 @@
 class LC_Achivement {
 public:
   enum StateType : int { ST_IDLE, ST_CAN_COMPLETE, ST_COMPLETE };
-  struct Process { int x = 0, y = 0; };                // progress and target
+  struct Process {
+    int x = 0, y = 0;
+  };  // progress and target
 
   int AchivementID() const { return m_iAchivementID; }
-  int CurIntegralValue() const { return m_iIntegralValue; }            // the points it is worth
-  Process GetProcessState() const { return m_kProcessState; }          // the progress stands still once it is reached
+  int CurIntegralValue() const { return m_iIntegralValue; }    // the points it is worth
+  Process GetProcessState() const { return m_kProcessState; }  // the progress stands still once it is reached
   StateType GetStateType() const { return m_eStateType; }
   void SetStateType(StateType eStateType) { m_eStateType = eStateType; }
   bool CheckCondition();
@@ -30,13 +32,15 @@ private:
   std::function<int()> m_kProgress;
 };
 
-struct AchivementIntegralCondig { int m_iID = 0, m_iIntegralValue = 0, m_iMagicForceValue = 0; };
+struct AchivementIntegralCondig {
+  int m_iID = 0, m_iIntegralValue = 0, m_iMagicForceValue = 0;
+};
 
 class LC_AchivementManager {
 public:
   static LC_AchivementManager* Instance();
-  void Init();                                         // all idle again
-  void LoadDataFromAsset();                            // what the record lists is complete, the rest idle
+  void Init();               // all idle again
+  void LoadDataFromAsset();  // what the record lists is complete, the rest idle
   void UpdateLogic();
   bool StandAlone_CompleteAchivement(int iAchivementID);
 
@@ -44,7 +48,7 @@ public:
   int GetAchivementCount() const { return m_kAchivementMap.size(); }
   int GetAchivementCanCompleteCount() const { return m_iCanCompleteAchivementCount; }
   int TotalIntegralValue() const { return m_iTotalIntegral; }
-  int CurIntegralValue() const { return m_iCurIntegralValue; }         // points of the completed ones
+  int CurIntegralValue() const { return m_iCurIntegralValue; }  // points of the completed ones
   const std::vector<AchivementIntegralCondig>& AchivementIntegralList() const { return m_kIntegralConfigList; }
 
 private:
@@ -56,5 +60,5 @@ private:
   int m_iCurIntegralValue = 0, m_iTotalIntegral = 0;
   int m_iCanCompleteAchivementCount = 0;
   std::vector<AchivementIntegralCondig> m_kIntegralConfigList;
-  platform::OrderedMap<int, LC_Achivement> m_kAchivementMap;           // in the order of the table
+  platform::OrderedMap<int, LC_Achivement> m_kAchivementMap;  // in the order of the table
 };

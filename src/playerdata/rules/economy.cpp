@@ -1,13 +1,13 @@
 #include "playerdata/rules/economy.h"
 
 #include "battle/units/actor/unit_values.h"
-#include "core/tables/cell_text.h"
 #include "core/debug/debug.h"
-#include "core/tables/game_data.h"
-#include "core/tables/game_data_lookup.h"
 #include "core/shared/protocol_enums.h"
 #include "core/shared/shared_rules.h"
 #include "core/shared/vectors.pb.h"
+#include "core/tables/cell_text.h"
+#include "core/tables/game_data.h"
+#include "core/tables/game_data_lookup.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/records/asset_manager.h"
 
@@ -15,8 +15,8 @@
 #include <map>
 
 PLATFORM_FUNCTIONS(LC_Helper, CheckResourceCost, DoResourceCost, GetVecTypePrice, ComputeVec4ListPrice,
-  GetUnitCanRecruitCount, CanRecruitUnit_UseResource, StandAlone_RecruitUnit_UseResource, CanRecruitUnit_UseCoin,
-  StandAlone_RecruitUnit_UseCoin, ComputeUnitMCFromAsset)
+                   GetUnitCanRecruitCount, CanRecruitUnit_UseResource, StandAlone_RecruitUnit_UseResource,
+                   CanRecruitUnit_UseCoin, StandAlone_RecruitUnit_UseCoin, ComputeUnitMCFromAsset)
 
 using namespace Protocol;
 
@@ -51,7 +51,9 @@ ContentList RecruitCost(const CF_FormulaConfig::DataEntry& kFormula, int iRecrui
 
 }  // namespace
 
-int LC_Helper::CountForValue(float fValue, float fPrice) { return fPrice > 0 ? platform::cut<int>(fValue / fPrice) : 0; }
+int LC_Helper::CountForValue(float fValue, float fPrice) {
+  return fPrice > 0 ? platform::cut<int>(fValue / fPrice) : 0;
+}
 
 void LC_Helper::MultiplyResourceCost(ContentList& kCostList, int iMultiplyCount) {
   for (const ContentVector& kCost : kCostList) {
@@ -76,8 +78,12 @@ bool LC_Helper::DoResourceCost(const ContentList& kCostList) {
     const int iTypeID = kCost->y(), iCount = kCost->w();
     switch (kCost->x()) {
       case VT_UNIT: Player().m_kAsset_Unit.ReduceUnitCount(iTypeID, static_cast<uint32_t>(iCount)); break;
-      case VT_CASH: if (!Player().m_kAsset_Cash.ReduceCash(iTypeID, static_cast<uint64_t>(iCount))) return false; break;
-      case VT_ITEM: if (!Player().m_kAsset_ItemPack.ReduceItemCount(iTypeID, iCount)) return false; break;
+      case VT_CASH:
+        if (!Player().m_kAsset_Cash.ReduceCash(iTypeID, static_cast<uint64_t>(iCount))) return false;
+        break;
+      case VT_ITEM:
+        if (!Player().m_kAsset_ItemPack.ReduceItemCount(iTypeID, iCount)) return false;
+        break;
       default: return false;
     }
   }
@@ -94,14 +100,17 @@ float LC_Helper::GetVecTypePrice(int iVecMainType, int iVecSubType) {
       if (const auto* kRow = Tables().m_kCSVItemConfig.GetEntryPtr(iVecSubType)) return kRow->_fPrice;
       GS_Debug::LogError("Can't find item config ", iVecSubType);
       return 0;
-    case VT_CASH: case VT_ATTRIBUTE_EXP: case VT_CAPACITY_EXP: case VT_ATTRIBUTE: case VT_UNIT_MORALE:
+    case VT_CASH:
+    case VT_ATTRIBUTE_EXP:
+    case VT_CAPACITY_EXP:
+    case VT_ATTRIBUTE:
+    case VT_UNIT_MORALE:
     case VT_UNIT_ATTRIBUTE_VALUE_SCALE:
-      if (const auto* kRow = LC_DBHelper::Instance().GetPriceConfigEntry(iVecMainType, iVecSubType)) return kRow->_fPrice;
+      if (const auto* kRow = LC_DBHelper::Instance().GetPriceConfigEntry(iVecMainType, iVecSubType))
+        return kRow->_fPrice;
       GS_Debug::LogError("Can't find price config ", iVecMainType, " ", iVecSubType);
       return 0;
-    default:
-      GS_Debug::LogError("Can't get price ", iVecMainType, " ", iVecSubType);
-      return 0;
+    default: GS_Debug::LogError("Can't get price ", iVecMainType, " ", iVecSubType); return 0;
   }
 }
 
@@ -123,7 +132,7 @@ int LC_Helper::ComputeAutoProductCount(int iWorldAreaID, const ContentVector& kP
   if (!kRow || !kArea || !kProduct) return 0;
   const int iHours = std::min(kArea->m_iAutoProductHour, kRow->_iAutoProduct_TimeLimit);
   return CountForValue(static_cast<float>(iHours) * kRow->_fAutoProductPrice,
-    GetVecTypePrice(kProduct->x(), kProduct->y()));
+                       GetVecTypePrice(kProduct->x(), kProduct->y()));
 }
 
 uint64_t LC_Helper::ComputeChallengeRefreshPrice() {
@@ -136,14 +145,14 @@ uint64_t LC_Helper::ComputeChallengeShopPrice(const ContentVector& kOffer) {
 }
 
 int LC_Helper::GetUnitCanRecruitCount(int iUnitTypeID) {
-  const int64_t lFree = int64_t{GetUnitTroopCapacityFromAssets(iUnitTypeID)} -
-    Player().m_kAsset_Unit.GetUnitCount(iUnitTypeID);
+  const int64_t lFree =
+    int64_t{GetUnitTroopCapacityFromAssets(iUnitTypeID)} - Player().m_kAsset_Unit.GetUnitCount(iUnitTypeID);
   return static_cast<int>(std::max<int64_t>(lFree, 0));
 }
 
 bool LC_Helper::GetCanRecruitUnitInTroop(const std::vector<int>& kAllTroopUnitTypeIDList) {
   return std::any_of(kAllTroopUnitTypeIDList.begin(), kAllTroopUnitTypeIDList.end(),
-    [](int iUnitTypeID) { return GetUnitCanRecruitCount(iUnitTypeID) >= 1; });
+                     [](int iUnitTypeID) { return GetUnitCanRecruitCount(iUnitTypeID) >= 1; });
 }
 
 bool LC_Helper::CanRecruitUnit_UseResource(int iUnitTypeID, int iRecruitCount) {
@@ -169,7 +178,7 @@ uint64_t LC_Helper::GetRecruitUnitCost_UseCoin(int iUnitTypeID, int iRecruitCoun
 
 bool LC_Helper::CanRecruitUnit_UseCoin(int iUnitTypeID, int iRecruitCount, float fPriceRate) {
   return RecruitFormula(iUnitTypeID, iRecruitCount) &&
-    Player().m_kAsset_Cash.GetCash(CT_COIN) >= GetRecruitUnitCost_UseCoin(iUnitTypeID, iRecruitCount, fPriceRate);
+         Player().m_kAsset_Cash.GetCash(CT_COIN) >= GetRecruitUnitCost_UseCoin(iUnitTypeID, iRecruitCount, fPriceRate);
 }
 
 bool LC_Helper::StandAlone_RecruitUnit_UseCoin(int iUnitTypeID, int iRecruitUnitCount, float fPriceRate) {
@@ -186,7 +195,11 @@ int LC_Helper::ComputeUnitMCFromAsset(int iUnitTypeID) {
     GS_Debug::LogError("Can't find unit attribute standard config 9 0");
     return 0;
   }
-  struct Term { UnitAttributeType eType; int iStandard; bool bAttack; };
+  struct Term {
+    UnitAttributeType eType;
+    int iStandard;
+    bool bAttack;
+  };
   const Term kTerms[] = {
     {UAT_MAX_HP, kStandard->_iStandard_MaxHP, false},
     {UAT_ATT_PHYSICS_MELEE, kStandard->_iStandard_Att_Physics_Melee, true},

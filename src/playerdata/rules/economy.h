@@ -14,17 +14,17 @@ namespace LC_Helper {
 // How much of a thing a value buys. Nothing without a price.
 int CountForValue(float fValue, float fPrice);
 
-void MultiplyResourceCost(ContentList& kCostList, int iMultiplyCount);        // in place
-bool CheckResourceCost(const ContentList& kCostList);                         // the player holds all of it together
-bool DoResourceCost(const ContentList& kCostList);                            // check first: nothing is given back
+void MultiplyResourceCost(ContentList& kCostList, int iMultiplyCount);  // in place
+bool CheckResourceCost(const ContentList& kCostList);                   // the player holds all of it together
+bool DoResourceCost(const ContentList& kCostList);                      // check first: nothing is given back
 
 float GetVecTypePrice(int iVecMainType, int iVecSubType);
 float ComputeVec4ListPrice(const ContentList& kList);
 
-uint64_t MarketBatchPrice(int iCashType, float fPriceRate);                   // coins for one trade at the market
-int ComputeAutoProductCount(int iWorldAreaID, const ContentVector& kProduct); // what an area has ready to collect
-uint64_t ComputeChallengeRefreshPrice();                                      // coins for new offers, dearer each time
-uint64_t ComputeChallengeShopPrice(const ContentVector& kOffer);              // challenge coins for one piece
+uint64_t MarketBatchPrice(int iCashType, float fPriceRate);                    // coins for one trade at the market
+int ComputeAutoProductCount(int iWorldAreaID, const ContentVector& kProduct);  // what an area has ready to collect
+uint64_t ComputeChallengeRefreshPrice();                                       // coins for new offers, dearer each time
+uint64_t ComputeChallengeShopPrice(const ContentVector& kOffer);               // challenge coins for one piece
 
 // Coins that recruiting takes, as a part of the unit's price.
 constexpr float RECRUIT_COIN_RATE_IN_FIGHT = 1.1999999f, RECRUIT_COIN_RATE_IN_CURE = 0.79999995f;
@@ -37,7 +37,7 @@ uint64_t GetRecruitUnitCost_UseCoin(int iUnitTypeID, int iRecruitCount, float fP
 bool CanRecruitUnit_UseCoin(int iUnitTypeID, int iRecruitCount, float fPriceRate);
 bool StandAlone_RecruitUnit_UseCoin(int iUnitTypeID, int iRecruitUnitCount, float fPriceRate);
 
-int ComputeUnitMCFromAsset(int iUnitTypeID);                                  // strength of one unit; 10000: the standard
-int GetUnitMagicCircleRaceType(int iUnitTypeID);                              // -1: a row is missing
+int ComputeUnitMCFromAsset(int iUnitTypeID);      // strength of one unit; 10000: the standard
+int GetUnitMagicCircleRaceType(int iUnitTypeID);  // -1: a row is missing
 
 }  // namespace LC_Helper

@@ -1,11 +1,11 @@
 #include "playerdata/rules/formula_rules.h"
 
 #include "battle/units/actor/unit_values.h"
-#include "core/tables/cell_text.h"
 #include "core/debug/debug.h"
-#include "core/tables/game_data.h"
 #include "core/shared/shared_rules.h"
 #include "core/shared/vectors.pb.h"
+#include "core/tables/cell_text.h"
+#include "core/tables/game_data.h"
 #include "playerdata/records/asset_manager.h"
 #include "playerdata/rules/economy.h"
 
@@ -17,7 +17,7 @@ const LC_DBManager& Tables() { return *LC_DBManager::Instance(); }
 
 bool SameKinds(const ContentList& kA, const ContentList& kB) {
   return std::equal(kA.begin(), kA.end(), kB.begin(), kB.end(),
-    [](const ContentVector& a, const ContentVector& b) { return a->x() == b->x(); });
+                    [](const ContentVector& a, const ContentVector& b) { return a->x() == b->x(); });
 }
 
 bool SameTypes(const ContentList& kRecipe, const ContentList& kGiven) {

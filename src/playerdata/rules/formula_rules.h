@@ -7,12 +7,13 @@
 namespace LC_Helper {
 
 bool CheckCanResearchUnitFormula(int iFormulaID);
-int ComputeResearchUnitFormulaNeedCashCount(int iUnitFormulaID);      // of each metal on the path
+int ComputeResearchUnitFormulaNeedCashCount(int iUnitFormulaID);  // of each metal on the path
 LC_Asset_Formula::DiscoverSlotMask GetFormulaDiscoverSlotMask(int iSlotIndex);
 
-// The item formula made of these kinds and types, whatever their counts; the second and third may be exchanged. 0: none.
+// The item formula made of these kinds and types, whatever their counts; the second and third may be exchanged. 0:
+// none.
 int SearchItemCompositeResult(const ContentList& kCompositeCostList);
-int ComputeCompositeCostCoin(const ContentList& kCost);               // the fee, at least 1
-int ComputeItemResearchNeedMetalCount(int iElementItemTypeID);        // -1: not possible
+int ComputeCompositeCostCoin(const ContentList& kCost);         // the fee, at least 1
+int ComputeItemResearchNeedMetalCount(int iElementItemTypeID);  // -1: not possible
 
 }  // namespace LC_Helper

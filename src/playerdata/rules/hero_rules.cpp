@@ -1,11 +1,11 @@
 #include "playerdata/rules/hero_rules.h"
 
-#include "core/tables/cell_text.h"
 #include "core/debug/debug.h"
-#include "core/tables/game_data.h"
-#include "core/tables/game_data_lookup.h"
 #include "core/helpers/limits.h"
 #include "core/shared/shared_rules.h"
+#include "core/tables/cell_text.h"
+#include "core/tables/game_data.h"
+#include "core/tables/game_data_lookup.h"
 
 #include <algorithm>
 

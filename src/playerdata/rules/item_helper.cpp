@@ -1,16 +1,16 @@
 #include "playerdata/rules/item_helper.h"
 
 #include "battle/units/actor/unit_values.h"
-#include "core/tables/cell_text.h"
 #include "core/debug/debug.h"
-#include "core/tables/game_data.h"
 #include "core/helpers/lists.h"
-#include "core/shared/shared_rules.h"
 #include "core/shared/protocol_enums.h"
+#include "core/shared/shared_rules.h"
+#include "core/tables/cell_text.h"
+#include "core/tables/game_data.h"
 #include "platform/ground/basics/random.h"
+#include "playerdata/messages/message_manager.h"
 #include "playerdata/records/asset_manager.h"
 #include "playerdata/rules/economy.h"
-#include "playerdata/messages/message_manager.h"
 #include "playerdata/rules/rewards.h"
 
 #include <algorithm>
@@ -24,11 +24,17 @@ using ItemRow = CF_ItemConfig::DataEntry;
 constexpr int MOST_PASSES = 7;
 constexpr float WEIGHT_OF_OTHERS = 0.1f, LARGE_VALUE = 20, LEAST_VALUE = 5, LEAST_LOSS = 30;
 
-struct Battle { std::string_view kName; UnitAttributeType eType; };
-constexpr Battle BATTLE_ATTRIBUTES[] = {
-  {"ATT_PHYSICS_MELEE", UAT_ATT_PHYSICS_MELEE}, {"DEF_PHYSICS_MELEE", UAT_DEF_PHYSICS_MELEE},
-  {"ATT_PHYSICS_RANGE", UAT_ATT_PHYSICS_RANGE}, {"DEF_PHYSICS_RANGE", UAT_DEF_PHYSICS_RANGE},
-  {"ATT_MAGIC", UAT_ATT_MAGIC}, {"DEF_MAGIC", UAT_DEF_MAGIC}, {"MAX_HP", UAT_MAX_HP}};
+struct Battle {
+  std::string_view kName;
+  UnitAttributeType eType;
+};
+constexpr Battle BATTLE_ATTRIBUTES[] = {{"ATT_PHYSICS_MELEE", UAT_ATT_PHYSICS_MELEE},
+                                        {"DEF_PHYSICS_MELEE", UAT_DEF_PHYSICS_MELEE},
+                                        {"ATT_PHYSICS_RANGE", UAT_ATT_PHYSICS_RANGE},
+                                        {"DEF_PHYSICS_RANGE", UAT_DEF_PHYSICS_RANGE},
+                                        {"ATT_MAGIC", UAT_ATT_MAGIC},
+                                        {"DEF_MAGIC", UAT_DEF_MAGIC},
+                                        {"MAX_HP", UAT_MAX_HP}};
 
 const Battle* FindBattle(std::string_view kName) {
   for (const Battle& kAttribute : BATTLE_ATTRIBUTES)
@@ -56,7 +62,9 @@ float RaceScale(const ItemRow& kItem, int iRace) {
 }
 
 // The parts of the food's value that raise and that lower, by how strong the unit type is for it.
-struct Shares { float fPositive, fNegative; };
+struct Shares {
+  float fPositive, fNegative;
+};
 Shares SharesFor(int iMC, int iStandardMC) {
   if (iMC >= int64_t{2} * iStandardMC) return {0.2f, 1.0f};
   if (static_cast<float>(iMC) >= 1.5f * static_cast<float>(iStandardMC)) return {0.5f, 0.5f};
@@ -70,8 +78,8 @@ float Spend(std::string_view kPropertyName, float fAmount, bool bRaise, Result& 
   if (!(fPrice > 0)) return 0;
   const int iPoints = LC_Helper::CountForValue(fAmount, fPrice);
   const int iChange = bRaise
-    ? LC_Helper::AddUnitPropertyToAssets_Dynamic(kResult.m_iUnitTypeID, kPropertyName, iPoints)
-    : LC_Helper::ReduceUnitPropertyToAssets_Dynamic(kResult.m_iUnitTypeID, kPropertyName, iPoints);
+                        ? LC_Helper::AddUnitPropertyToAssets_Dynamic(kResult.m_iUnitTypeID, kPropertyName, iPoints)
+                        : LC_Helper::ReduceUnitPropertyToAssets_Dynamic(kResult.m_iUnitTypeID, kPropertyName, iPoints);
   if (iChange != 0) kResult.RecordChangeValue(kPropertyName, iChange);
   return fPrice * static_cast<float>(std::abs(iChange));
 }
@@ -105,8 +113,7 @@ void DoPositiveEffect(const ItemRow& kItem, float fValue, Result& kResult) {
     if (iPick < 0) return;
     const float fWeight = kWeights[iPick];
     float fAmount = std::min(fLeft, std::max(10.0f, fWeight * fValue));
-    if (fWeight > WEIGHT_OF_OTHERS)
-      fAmount = fLeft <= 10 ? fLeft : platform::gameRandom().real(0.3f * fLeft, fLeft);
+    if (fWeight > WEIGHT_OF_OTHERS) fAmount = fLeft <= 10 ? fLeft : platform::gameRandom().real(0.3f * fLeft, fLeft);
     fLeft -= Spend(kNames[iPick], fAmount, true, kResult);
   }
 }
@@ -156,14 +163,14 @@ int Result::GetChangeValue(std::string_view kPropertyName) const {
 
 bool Result::HavePositiveResult() const {
   return m_iChangeValue_AttributeEXP > 0 || m_iChangeValue_CapacityEXP > 0 || m_iChangeValue_Morale > 0 ||
-    std::any_of(m_kChangeValue_AttributeMap.begin(), m_kChangeValue_AttributeMap.end(),
-      [](const auto& kChange) { return kChange.second > 0; });
+         std::any_of(m_kChangeValue_AttributeMap.begin(), m_kChangeValue_AttributeMap.end(),
+                     [](const auto& kChange) { return kChange.second > 0; });
 }
 
 bool Result::HaveNegativeResult() const {
   return m_iChangeValue_AttributeEXP < 0 || m_iChangeValue_CapacityEXP < 0 || m_iChangeValue_Morale < 0 ||
-    std::any_of(m_kChangeValue_AttributeMap.begin(), m_kChangeValue_AttributeMap.end(),
-      [](const auto& kChange) { return kChange.second < 0; });
+         std::any_of(m_kChangeValue_AttributeMap.begin(), m_kChangeValue_AttributeMap.end(),
+                     [](const auto& kChange) { return kChange.second < 0; });
 }
 
 bool LC_ItemHelper::CheckItemCanEatToUnit(int iUnitTypeID, int iItemTypeID) {
@@ -183,7 +190,7 @@ Result LC_ItemHelper::StandAlone_EatItemToUnit(int iUnitTypeID, int iItemTypeID)
 
   const Shares kShares = SharesFor(LC_Helper::ComputeUnitMCFromAsset(iUnitTypeID), kItem._iEatStandardMC);
   float fPositive = kItem._fPrice * kShares.fPositive * RaceScale(kItem, kUnit._iRaceType) *
-    LC_Helper::GetVecTypePrice(VT_UNIT_ATTRIBUTE_VALUE_SCALE, kUnit._iRank);
+                    LC_Helper::GetVecTypePrice(VT_UNIT_ATTRIBUTE_VALUE_SCALE, kUnit._iRank);
   if (fPositive > LARGE_VALUE) fPositive = platform::gameRandom().real(0.6f * fPositive, 1.4f * fPositive);
   const float fNegative = kShares.fNegative > 0 ? std::max(kItem._fPrice * kShares.fNegative, LEAST_LOSS) : 0;
 

@@ -1,5 +1,5 @@
-// Feeding: a food spends its value on raising what it is good for, and, on a unit type that is already strong for it, on
-// lowering what it is not.
+// Feeding: a food spends its value on raising what it is good for, and, on a unit type that is already strong for it,
+// on lowering what it is not.
 #pragma once
 
 #include <map>
@@ -12,7 +12,7 @@ public:
   public:
     int m_iUnitTypeID = 0, m_iItemTypeID = 0;
     int m_iChangeValue_AttributeEXP = 0, m_iChangeValue_CapacityEXP = 0, m_iChangeValue_Morale = 0;
-    std::map<int, int> m_kChangeValue_AttributeMap;    // never holds a 0
+    std::map<int, int> m_kChangeValue_AttributeMap;  // never holds a 0
 
     void RecordChangeValue(std::string_view kPropertyName, int iChangeValue);
     int GetChangeValue(std::string_view kPropertyName) const;

@@ -1,24 +1,24 @@
 #include "playerdata/rules/rewards.h"
 
 #include "battle/units/actor/unit_values.h"
-#include "core/tables/cell_text.h"
 #include "core/debug/debug.h"
-#include "core/tables/game_data.h"
 #include "core/helpers/lists.h"
-#include "core/shared/shared_rules.h"
-#include "maps/drops/drop_helper.h"
 #include "core/shared/protocol_enums.h"
+#include "core/shared/shared_rules.h"
 #include "core/shared/vectors.pb.h"
-#include "platform/ground/description/class_registration.h"
+#include "core/tables/cell_text.h"
+#include "core/tables/game_data.h"
+#include "maps/drops/drop_helper.h"
 #include "platform/ground/basics/random.h"
-#include "playerdata/records/asset_manager.h"
+#include "platform/ground/description/class_registration.h"
 #include "playerdata/messages/screen_calls.h"
+#include "playerdata/records/asset_manager.h"
 
 #include <algorithm>
 #include <cstdlib>
 
 PLATFORM_FUNCTIONS(LC_Helper, RewardVec4, RewardVec4List, RewardAllTroopUnitAttributeEXP,
-  AddUnitPropertyToAssets_Dynamic, ReduceUnitPropertyToAssets_Dynamic)
+                   AddUnitPropertyToAssets_Dynamic, ReduceUnitPropertyToAssets_Dynamic)
 
 using namespace Protocol;
 
@@ -30,8 +30,8 @@ constexpr float LEAST_VALUE = 0.1f;
 LC_AssetManager& Player() { return *LC_AssetManager::Instance(); }
 
 void RewardUnits(int iUnitTypeID, int iCount) {
-  const int64_t lFree = int64_t{LC_Helper::GetUnitTroopCapacityFromAssets(iUnitTypeID)} -
-    Player().m_kAsset_Unit.GetUnitCount(iUnitTypeID);
+  const int64_t lFree =
+    int64_t{LC_Helper::GetUnitTroopCapacityFromAssets(iUnitTypeID)} - Player().m_kAsset_Unit.GetUnitCount(iUnitTypeID);
   const int64_t lCount = std::max<int64_t>(iCount, lFree);
   if (lCount > 0) Player().m_kAsset_Unit.AddUnitCount(iUnitTypeID, static_cast<uint32_t>(lCount));
 }
@@ -42,8 +42,8 @@ Pool RacePool(const CF_RewardConfig::DataEntry& kRow, int iRaceType) {
     GS_Debug::LogError("Can't Init Race Reward Config ", iRaceType);
     return {};
   }
-  const std::string* kPools[] = {&kRow._kChestConfig_Human, &kRow._kChestConfig_Orc, &kRow._kChestConfig_Undead,
-    &kRow._kChestConfig_Wild, &kRow._kChestConfig_Devil, &kRow._kChestConfig_Fantanstic};
+  const std::string* kPools[] = {&kRow._kChestConfig_Human, &kRow._kChestConfig_Orc,   &kRow._kChestConfig_Undead,
+                                 &kRow._kChestConfig_Wild,  &kRow._kChestConfig_Devil, &kRow._kChestConfig_Fantanstic};
   const std::string& kPool = *kPools[iRaceType - 1];
   return kPool == LC_Helper::INVALID_STRING ? Pool() : UT_Helper::ParseFloatKeyAndIntListValue(kPool);
 }
@@ -86,9 +86,13 @@ ContentList LC_Helper::ParseOptionalContents(std::string_view kCell) {
 void LC_Helper::RewardVec4(const ContentVector& kReward) {
   const int iTypeID = kReward->y(), iCount = kReward->w();
   switch (kReward->x()) {
-    case VT_CASH: if (iCount > 0) Player().m_kAsset_Cash.AddCash(iTypeID, static_cast<uint64_t>(iCount)); break;
+    case VT_CASH:
+      if (iCount > 0) Player().m_kAsset_Cash.AddCash(iTypeID, static_cast<uint64_t>(iCount));
+      break;
     case VT_UNIT: RewardUnits(iTypeID, iCount); break;
-    case VT_ITEM: if (iCount > 0) Player().m_kAsset_ItemPack.AddItem(iTypeID, iCount); break;
+    case VT_ITEM:
+      if (iCount > 0) Player().m_kAsset_ItemPack.AddItem(iTypeID, iCount);
+      break;
     case VT_DISCOVERED_FORMULA:
       if (Player().m_kAsset_Formula.IsDiscoverFormula(iTypeID)) break;
       Player().m_kAsset_Formula.DiscoverFormula(iTypeID);
@@ -103,7 +107,7 @@ void LC_Helper::RewardVec4List(const ContentList& kRewardList) {
 }
 
 float LC_Helper::GenerateContentInRewardConfig(int iRewardConfigID, int iRaceType, float fGeneratePrice,
-  int iGenerateCount, ContentList& kRewardList) {
+                                               int iGenerateCount, ContentList& kRewardList) {
   const auto* kRow = LC_DBManager::Instance()->m_kCSVRewardConfig.GetEntryPtr(iRewardConfigID);
   if (!kRow) {
     GS_Debug::LogError("Can't find reward config ", iRewardConfigID);

@@ -17,7 +17,7 @@ void RewardVec4List(const ContentList& kRewardList);
 // Appends to the list: first from the race's pool, then, with what is left of the budget, from the common one. Gives
 // the price of what was generated.
 float GenerateContentInRewardConfig(int iRewardConfigID, int iRaceType, float fGeneratePrice, int iGenerateCount,
-  ContentList& kRewardList);
+                                    ContentList& kRewardList);
 
 void RewardAllTroopUnitAttributeEXP(int iAttributeEXP);
 

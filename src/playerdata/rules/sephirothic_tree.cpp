@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr platform::Color METAL{0, 0, 0, 1};           // until the palette is there
+constexpr platform::Color METAL{0, 0, 0, 1};  // until the palette is there
 const LC_SephirotNode NODES[] = {
   {1, 0, {1, 1, 1, 1}, "Crown", "Kether", "כֶּתֶר"},
   {2, 0, {0.2f, 0.2f, 0.2f, 1}, "Wisdom", "Chhokmah", "חכמה"},
@@ -25,16 +25,19 @@ const LC_SephirotNode NODES[] = {
 };
 
 constexpr LC_SephirotPath PATHS[] = {
-  {11, "Aleph", "Air"}, {12, "Beth", "Mercury"}, {13, "Gimel", "Moon"}, {14, "Daleth", "Venus"}, {15, "Vav", "Aries"},
-  {16, "Zain", "Taurus"}, {17, "Cheth", "Gemini"}, {18, "Teth", "Cancer"}, {19, "Yod", "Leo"}, {20, "Kaph", "Virgo"},
-  {21, "Lamed", "Jupiter"}, {22, "Mem", "Libra"}, {23, "Num", "Water"}, {24, "Samekh", "Scorpio"},
-  {25, "Ayin", "Sagittarius"}, {26, "Peh", "Capricorn"}, {27, "Tzaddi", "Mars"}, {28, "Qoph", "Aquarius"},
-  {29, "Resh", "Pisces"}, {30, "Shin", "Sun"}, {31, "Tav", "Fire"}, {32, "", "Saturn"},
+  {11, "Aleph", "Air"},   {12, "Beth", "Mercury"},   {13, "Gimel", "Moon"},       {14, "Daleth", "Venus"},
+  {15, "Vav", "Aries"},   {16, "Zain", "Taurus"},    {17, "Cheth", "Gemini"},     {18, "Teth", "Cancer"},
+  {19, "Yod", "Leo"},     {20, "Kaph", "Virgo"},     {21, "Lamed", "Jupiter"},    {22, "Mem", "Libra"},
+  {23, "Num", "Water"},   {24, "Samekh", "Scorpio"}, {25, "Ayin", "Sagittarius"}, {26, "Peh", "Capricorn"},
+  {27, "Tzaddi", "Mars"}, {28, "Qoph", "Aquarius"},  {29, "Resh", "Pisces"},      {30, "Shin", "Sun"},
+  {31, "Tav", "Fire"},    {32, "", "Saturn"},
 };
 
-struct Join { int iNodeA, iNodeB, iPath; };
-constexpr Join JOINS[] = {{3, 5, 18}, {3, 6, 17}, {4, 5, 19}, {4, 6, 20}, {4, 7, 21}, {5, 6, 22}, {5, 8, 23}, {6, 7, 24},
-  {6, 8, 26}, {6, 9, 25}, {7, 8, 27}, {7, 9, 28}, {8, 9, 30}};
+struct Join {
+  int iNodeA, iNodeB, iPath;
+};
+constexpr Join JOINS[] = {{3, 5, 18}, {3, 6, 17}, {4, 5, 19}, {4, 6, 20}, {4, 7, 21}, {5, 6, 22}, {5, 8, 23},
+                          {6, 7, 24}, {6, 8, 26}, {6, 9, 25}, {7, 8, 27}, {7, 9, 28}, {8, 9, 30}};
 
 constexpr int LAST_NODE = 10, MOST_WALKS = 10001;
 
@@ -62,7 +65,8 @@ void LC_SephirothicTree::Init() {
 }
 
 const LC_SephirotNode* LC_SephirothicTree::GetSephirotNode(int iNodeIndex) const {
-  if (iNodeIndex >= 1 && iNodeIndex <= static_cast<int>(m_kSephirotNodes.size())) return &m_kSephirotNodes[iNodeIndex - 1];
+  if (iNodeIndex >= 1 && iNodeIndex <= static_cast<int>(m_kSephirotNodes.size()))
+    return &m_kSephirotNodes[iNodeIndex - 1];
   GS_Debug::LogError("Can't Find Sephirot Node ", iNodeIndex);
   return nullptr;
 }
@@ -109,12 +113,12 @@ std::vector<LC_SephirothicTree::Walk> LC_SephirothicTree::_collectWalks(int iSta
 }
 
 void LC_SephirothicTree::Debug_GenerateSephirotFullPath(int iStartNodeIndex, int iEndNodeIndex,
-  int iDeepestPathLength) const {
+                                                        int iDeepestPathLength) const {
   const std::vector<Walk> kWalks = _collectWalks(iStartNodeIndex, iEndNodeIndex, iDeepestPathLength);
   GS_Debug::Log("Sephirot Path Count ", kWalks.size());
   size_t iBetween = 0;
   for (const Walk& kWalk : kWalks) {
-    if (kWalk.size() == 2) continue;                   // joined directly
+    if (kWalk.size() == 2) continue;  // joined directly
     if (kWalk.size() - 2 != iBetween) GS_Debug::Log("Nodes Between ", iBetween = kWalk.size() - 2);
     GS_Debug::Log(Joined(kWalk, '|'));
   }
@@ -122,12 +126,11 @@ void LC_SephirothicTree::Debug_GenerateSephirotFullPath(int iStartNodeIndex, int
 
 void LC_SephirothicTree::Debug_SaveSephirothicTreeConfigToFile(const std::string& kFileName) const {
   constexpr int MOST_NODES = 8;
-  std::string kText =
-    "ID,Descript,PathLength,StartNodeIndex,EndNodeIndex,MidNodeIndics\n"
-    "_iID,_kDescript,_iPathLength,_iStartNodeIndex,_iEndNodeIndex,_kMidNodeIndics\n"
-    "int,StringType,int,int,int,StringType\n"
-    "ID,Descript,PathLength,StartNodeIndex,EndNodeIndex,MidNodeIndics\n"
-    "Localization,xx,xx,xx,xx,xx\n";
+  std::string kText = "ID,Descript,PathLength,StartNodeIndex,EndNodeIndex,MidNodeIndics\n"
+                      "_iID,_kDescript,_iPathLength,_iStartNodeIndex,_iEndNodeIndex,_kMidNodeIndics\n"
+                      "int,StringType,int,int,int,StringType\n"
+                      "ID,Descript,PathLength,StartNodeIndex,EndNodeIndex,MidNodeIndics\n"
+                      "Localization,xx,xx,xx,xx,xx\n";
   for (int iStart = 9; iStart >= 3; --iStart)
     for (int iEnd = iStart - 1; iEnd >= 3; --iEnd) {
       int iLength = 0, iRunning = 0;
@@ -137,8 +140,8 @@ void LC_SephirothicTree::Debug_SaveSephirothicTreeConfigToFile(const std::string
         iRunning = iWalkLength == iLength ? iRunning + 1 : 1;
         iLength = iWalkLength;
         kText += Joined({iLength * 10'000'000 + iStart * 100'000 + iEnd * 1000 + iRunning}, ',') + "," +
-          Joined(kWalk, '-') + "," + Joined({iLength, iStart, iEnd}, ',') + "," +
-          Joined({kWalk.begin() + 1, kWalk.end() - 1}, '|') + "\n";
+                 Joined(kWalk, '-') + "," + Joined({iLength, iStart, iEnd}, ',') + "," +
+                 Joined({kWalk.begin() + 1, kWalk.end() - 1}, '|') + "\n";
       }
     }
   if (platform::writeFile(kFileName, kText)) GS_Debug::Log("Save To File ", kFileName);

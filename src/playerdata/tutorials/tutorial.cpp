@@ -55,7 +55,8 @@ bool LC_Tutorial_Base::Fail(std::string_view kWhy) {
 
 bool LC_Tutorial_Base::StartTutorial() {
   CallScript("StartTutorial");
-  if (m_kTutorialStepList.empty() || !m_kTutorialStepList.front()->StartStepLogic()) return Fail("Tutorial Start Fail ");
+  if (m_kTutorialStepList.empty() || !m_kTutorialStepList.front()->StartStepLogic())
+    return Fail("Tutorial Start Fail ");
   GS_Debug::Log("Tutorial Start Success ", m_iTutorialID);
   m_iCurrentRunningStepIndex = 0;
   return true;

@@ -18,8 +18,8 @@ public:
 
   void ReloadTutorial();
   bool CanStartTutorial();
-  bool StartTutorial();                                // false: it has ended as failed
-  bool UpdateTutorial();                               // true: it has ended
+  bool StartTutorial();   // false: it has ended as failed
+  bool UpdateTutorial();  // true: it has ended
   void CompleteTutorial() { CallScript("CompleteTutorial"); }
   void RewindTutorial() { CallScript("RewindTutorial"); }
 
@@ -42,8 +42,9 @@ private:
   int m_iTutorialID = 0;
   std::string m_kLuaFileName, m_kTutorialDescript;
   platform::ScriptTable m_kLuaScriptTable;
-  platform::ScriptFunction m_kLuaFunction_CanStartTutorial;            // kept, as it is asked every frame
+  platform::ScriptFunction m_kLuaFunction_CanStartTutorial;  // kept, as it is asked every frame
 
-  BOOST_DESCRIBE_CLASS(LC_Tutorial_Base, (), (_addTutorialStep, TutorialID, LuaFileName, IsComplete, SetIsComplete,
-    Descript, SetDescript), (), ())
+  BOOST_DESCRIBE_CLASS(LC_Tutorial_Base, (),
+                       (_addTutorialStep, TutorialID, LuaFileName, IsComplete, SetIsComplete, Descript, SetDescript),
+                       (), ())
 };

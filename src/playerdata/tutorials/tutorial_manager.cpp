@@ -5,8 +5,8 @@
 #include "maps/logic/map_logic_base.h"
 #include "maps/scenes/scene_manager.h"
 #include "platform/ground/description/class_registration.h"
-#include "playerdata/records/asset_manager.h"
 #include "playerdata/messages/screen_calls.h"
+#include "playerdata/records/asset_manager.h"
 #include "ui/framework/ui_manager.h"
 
 #include <algorithm>
@@ -15,8 +15,8 @@ PLATFORM_CLASS(LC_TutorialManager)
 
 namespace {
 
-constexpr int TUTORIALS[] = {10001, 10002, 10003, 10004, 10005, 10006, 10007, 10008, 10009, 10010, 10011, 10012,
-  20001, 20002, 20003, 20004, 20005};
+constexpr int TUTORIALS[] = {10001, 10002, 10003, 10004, 10005, 10006, 10007, 10008, 10009,
+                             10010, 10011, 10012, 20001, 20002, 20003, 20004, 20005};
 constexpr float SECONDS_AFTER_SHOWING = 2;
 
 LC_Asset_Tutorial& Record() { return LC_AssetManager::Instance()->m_kAsset_Tutorial; }
@@ -28,7 +28,7 @@ std::shared_ptr<LC_Tutorial_Base> Create(int iTutorialID) {
 bool IsShownForAWhile(LC_SceneManager::SceneType eSceneType) {
   const LC_SceneManager* kScenes = LC_SceneManager::Instance();
   return kScenes && kScenes->GetCurrentShowSceneType() == eSceneType &&
-    UT_TimeManager::ProcessTime() >= kScenes->GetCurrentShowSceneTime() + SECONDS_AFTER_SHOWING;
+         UT_TimeManager::ProcessTime() >= kScenes->GetCurrentShowSceneTime() + SECONDS_AFTER_SHOWING;
 }
 
 }  // namespace
@@ -86,7 +86,7 @@ bool LC_TutorialManager::IsTutorialComplete(int iTutorialID) const {
 
 std::shared_ptr<LC_Tutorial_Base> LC_TutorialManager::FindTutorial(int iTutorialID) const {
   const auto it = std::find_if(m_kTutorialList.begin(), m_kTutorialList.end(),
-    [=](const auto& kTutorial) { return kTutorial->TutorialID() == iTutorialID; });
+                               [=](const auto& kTutorial) { return kTutorial->TutorialID() == iTutorialID; });
   return it == m_kTutorialList.end() ? nullptr : *it;
 }
 
@@ -127,7 +127,7 @@ bool LC_TutorialManager::IsInStoryMapLogic(int iWorldAreaID) const {
   const LC_SceneManager* kScenes = LC_SceneManager::Instance();
   const LC_MapLogicBase* kMapLogic = kScenes ? kScenes->GetCurrentShowSceneMapLogic() : nullptr;
   return kMapLogic && kScenes->GetCurrentShowSceneMapLogicType() == LC_Helper::MT_STORY &&
-    kMapLogic->FightWorldAreaID() == iWorldAreaID;
+         kMapLogic->FightWorldAreaID() == iWorldAreaID;
 }
 
 std::string LC_TutorialManager::FindWorldAreaFullPath(int iWorldAreaID) const {

@@ -1,14 +1,14 @@
 #include "playerdata/tutorials/tutorial_steps.h"
 
 #include "core/debug/debug.h"
+#include "core/shared/protocol_enums.h"
 #include "core/shared/time_manager.h"
 #include "maps/world/world_manager.h"
-#include "core/shared/protocol_enums.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/widgets/visuals.h"
-#include "playerdata/records/asset_manager.h"
 #include "playerdata/messages/message_manager.h"
 #include "playerdata/messages/screen_calls.h"
+#include "playerdata/records/asset_manager.h"
 #include "presentation/camera/camera.h"
 #include "ui/framework/ui_manager.h"
 
@@ -84,7 +84,7 @@ bool LC_TutorialStep_Drag::Start() {
   LC_TutorialOverlay* kOverlay = Overlay();
   if (!kOverlay) return false;
   kOverlay->ShowDrag({m_kDragNodeComPath, m_kDropAreaComPath, m_kFormNodePath, m_kFormNodePath, m_kToNodePath,
-    m_kDropAreaPath, m_iParam1});
+                      m_kDropAreaPath, m_iParam1});
   return true;
 }
 
@@ -103,8 +103,10 @@ bool LC_TutorialStep_Drag::MayFinish() {
 bool LC_TutorialStep_Focus::Start() {
   LC_TutorialOverlay* kOverlay = NeededOverlay();
   if (!kOverlay) return false;
-  kOverlay->ShowFocus({m_kFocusTargetPath, m_eFocusTargetUISpaceType,
-    {m_fFocusAreaSizeDeltaX, m_fFocusAreaSizeDeltaY}, {m_fFocusAreaOffsetX, m_fFocusAreaOffsetY}});
+  kOverlay->ShowFocus({m_kFocusTargetPath,
+                       m_eFocusTargetUISpaceType,
+                       {m_fFocusAreaSizeDeltaX, m_fFocusAreaSizeDeltaY},
+                       {m_fFocusAreaOffsetX, m_fFocusAreaOffsetY}});
   return true;
 }
 
@@ -117,7 +119,7 @@ bool LC_TutorialStep_Focus::MayFinish() {
 }
 
 void LC_TutorialStep_Guid::AddGuidTalkContentEntry(int iBubbleIndex, float fGuidPosX, float fGuidPosY,
-  const std::string& kTalkContent) {
+                                                   const std::string& kTalkContent) {
   m_kTalkContentList.push_back({iBubbleIndex, {fGuidPosX, fGuidPosY}, kTalkContent});
 }
 
@@ -125,9 +127,9 @@ bool LC_TutorialStep_Guid::Start() {
   LC_TutorialOverlay* kOverlay = NeededOverlay();
   if (!kOverlay) return false;
   kOverlay->ShowGuid(m_eGuidModelType, m_kTalkContentList, WhileWaiting([this] {
-    Finish();
-    HidePage(LC_TutorialOverlay::PT_GUID);
-  }));
+                       Finish();
+                       HidePage(LC_TutorialOverlay::PT_GUID);
+                     }));
   return true;
 }
 
@@ -160,7 +162,7 @@ bool LC_TutorialStep_MoveCamera::Start() {
 
 bool LC_TutorialStep_OpenUISys::Start() {
   LC_MessageManager::Instance()->PushMessage(LC_MessageManager::MT_IMPORTANT_REWARD, "Unlock new system",
-    UT_Helper::NewVec4Int(VT_UI_SYSTEM, m_eUISysType, 0, 0));
+                                             UT_Helper::NewVec4Int(VT_UI_SYSTEM, m_eUISysType, 0, 0));
   return true;
 }
 

@@ -63,7 +63,8 @@ void AD_AudioChannel_SFX::SetChannelVolume(float fVolume) {
 void AD_AudioChannel_BGM::Play2D(std::string_view kAudioName, float fVolume, int iLoop, int) {
   if (kAudioName == m_kCurrentFadeInBGMName) return;
   const bool bFades = m_kFadeInBGM.IsPlaying();
-  const bool bStarted = m_kFadeOutBGM.Play(UT_TimeManager::ProcessTime(), kAudioName, bFades ? 0 : m_fChannelVolume * fVolume, iLoop);
+  const bool bStarted =
+    m_kFadeOutBGM.Play(UT_TimeManager::ProcessTime(), kAudioName, bFades ? 0 : m_fChannelVolume * fVolume, iLoop);
   if (!bStarted) return;
   m_kCurrentFadeInBGMName = kAudioName;
   std::swap(m_kFadeInBGM, m_kFadeOutBGM);

@@ -13,12 +13,14 @@ public:
   virtual void UpdateChannel(float /*fCurrentTime*/) {}
   virtual void Play2D(std::string_view /*kAudioName*/, float /*fVolume*/, int /*iLoop*/, int /*iMaxCount*/) {}
   virtual void Play3D(std::string_view /*kAudioName*/, float /*fVolume*/, int /*iLoop*/, int /*iMaxCount*/,
-                      platform::SceneObject* /*kFollowTransform*/, platform::Vec3 /*kFixPosition*/, float /*fMaxDistance*/) {}
+                      platform::SceneObject* /*kFollowTransform*/, platform::Vec3 /*kFixPosition*/,
+                      float /*fMaxDistance*/) {}
   virtual void Stop() {}
   virtual void SetChannelVolume(float fVolume) { m_fChannelVolume = platform::clamp01(fVolume); }
   float GetChannelVolume() const { return m_fChannelVolume; }
+
 protected:
-  float m_fChannelVolume = 0;                            // 0 to 1
+  float m_fChannelVolume = 0;  // 0 to 1
 };
 
 // A request is dropped, not queued, when the sound plays iMaxCount times already or no player is free.
@@ -27,15 +29,15 @@ public:
   AD_AudioChannel_SFX();
   void UpdateChannel(float fCurrentTime) override;
   void Play2D(std::string_view kAudioName, float fVolume, int iLoop, int iMaxCount) override;
-  void Play3D(std::string_view kAudioName, float fVolume, int iLoop, int iMaxCount, platform::SceneObject* kFollowTransform,
-              platform::Vec3 kFixPosition, float fMaxDistance) override;
+  void Play3D(std::string_view kAudioName, float fVolume, int iLoop, int iMaxCount,
+              platform::SceneObject* kFollowTransform, platform::Vec3 kFixPosition, float fMaxDistance) override;
   void Stop() override;
-  void SetChannelVolume(float fVolume) override;         // also of what plays, whatever its own volume was
+  void SetChannelVolume(float fVolume) override;  // also of what plays, whatever its own volume was
 private:
   AD_AudioClip* _play(std::string_view kAudioName, float fVolume, int iLoop, int iMaxCount);
-  std::deque<AD_AudioClip> m_kAudioList;                 // all players
+  std::deque<AD_AudioClip> m_kAudioList;  // all players
   std::vector<AD_AudioClip*> m_kPlayingAudioList;
-  std::deque<AD_AudioClip*> m_kIdleAudioList;            // the longest idle one first
+  std::deque<AD_AudioClip*> m_kIdleAudioList;  // the longest idle one first
 };
 
 // The track last requested is not started again, even after it has ended.
@@ -47,8 +49,9 @@ public:
   void SetChannelVolume(float fVolume) override;
   bool IsPlaying() const { return m_kFadeInBGM.IsPlaying(); }
   void ForgetLastRequest() { m_kCurrentFadeInBGMName.clear(); }
+
 private:
-  static constexpr float m_fFadeSpeed = 0.2f;            // per second
+  static constexpr float m_fFadeSpeed = 0.2f;  // per second
   AD_AudioClip m_kFadeInBGM, m_kFadeOutBGM;
   std::string m_kCurrentFadeInBGMName;
 };

@@ -66,4 +66,6 @@ void AD_AudioClip::SetVolume(float fVolume) {
 
 float AD_AudioClip::GetVolume() const { return m_kSource ? m_kSource->volume : 0; }
 bool AD_AudioClip::IsPlaying() const { return m_kSource && m_kSource->playing(); }
-std::string_view AD_AudioClip::GetPlayingAudioName() const { return IsPlaying() ? m_kAudioResName : std::string_view(); }
+std::string_view AD_AudioClip::GetPlayingAudioName() const {
+  return IsPlaying() ? m_kAudioResName : std::string_view();
+}

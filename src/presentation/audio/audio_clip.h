@@ -9,7 +9,7 @@
 
 class AD_AudioClip {
 public:
-  AD_AudioClip();                                        // its object stands below the world's audio node
+  AD_AudioClip();  // its object stands below the world's audio node
 
   // Volume 0 to 1, everywhere the same. False, and nothing changes, when there is no such sound.
   bool Play(float fCurrentTime, std::string_view kAudioName, float fVolume, int iLoop);
@@ -23,9 +23,9 @@ public:
   float GetVolume() const;
 
   bool IsPlaying() const;
-  float EndTime() const { return m_fEndTime; }           // process time at which it counts as finished
-  const std::string& AudioResName() const { return m_kAudioResName; }   // of the last start
-  std::string_view GetPlayingAudioName() const;          // empty while nothing plays
+  float EndTime() const { return m_fEndTime; }                         // process time at which it counts as finished
+  const std::string& AudioResName() const { return m_kAudioResName; }  // of the last start
+  std::string_view GetPlayingAudioName() const;                        // empty while nothing plays
   const platform::Voice* Source() const { return m_kSource; }
 
 private:

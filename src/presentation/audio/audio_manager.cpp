@@ -1,7 +1,7 @@
 #include "presentation/audio/audio_manager.h"
 
-#include "core/helpers/manager.h"
 #include "core/device/performance_manager.h"
+#include "core/helpers/manager.h"
 #include "core/shared/time_manager.h"
 #include "maps/world/world_manager.h"
 #include "platform/ground/description/class_registration.h"

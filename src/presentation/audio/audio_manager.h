@@ -25,7 +25,7 @@ public:
   void StopAll();
   void SetVolumeByChannel(AudioChannelType eChannelType, float fVolumn);
   float GetVolumeByChannel(AudioChannelType eChannelType) const;
-  AD_AudioChannelBase* GetChannelByType(AudioChannelType eChannelType) const;   // none before Init
+  AD_AudioChannelBase* GetChannelByType(AudioChannelType eChannelType) const;  // none before Init
   AD_AudioChannel_BGM* Music() const { return m_kChannel_BGM.get(); }
 
   BOOST_DESCRIBE_CLASS(AD_AudioManager, (), (Instance, Play2D, Play3D, Stop, StopAll), (), ())

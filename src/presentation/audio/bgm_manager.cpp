@@ -12,7 +12,7 @@ PLATFORM_CLASS(AD_BGMManager)
 
 namespace {
 
-constexpr float TRACK_TIME = 120;                        // seconds until the next one
+constexpr float TRACK_TIME = 120;  // seconds until the next one
 
 }  // namespace
 

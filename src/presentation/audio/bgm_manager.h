@@ -11,16 +11,24 @@
 class AD_BGMManager : public platform::Component {
 public:
   enum BGMSceneType : int {
-    BST_NONE, BST_LOGIN, BST_MAINWORLD_DAY, BST_MAINWORLD_NIGHT, BST_STORY, BST_RESEARCH_UNIT, BST_RESEARCH_ITEM,
-    BST_FIGHT_DAY, BST_FIGHT_NIGHT, BST_FIGHT_SPECIAL
+    BST_NONE,
+    BST_LOGIN,
+    BST_MAINWORLD_DAY,
+    BST_MAINWORLD_NIGHT,
+    BST_STORY,
+    BST_RESEARCH_UNIT,
+    BST_RESEARCH_ITEM,
+    BST_FIGHT_DAY,
+    BST_FIGHT_NIGHT,
+    BST_FIGHT_SPECIAL
   };
   BOOST_DESCRIBE_NESTED_ENUM(BGMSceneType, BST_NONE, BST_LOGIN, BST_MAINWORLD_DAY, BST_MAINWORLD_NIGHT, BST_STORY,
-    BST_RESEARCH_UNIT, BST_RESEARCH_ITEM, BST_FIGHT_DAY, BST_FIGHT_NIGHT, BST_FIGHT_SPECIAL)
+                             BST_RESEARCH_UNIT, BST_RESEARCH_ITEM, BST_FIGHT_DAY, BST_FIGHT_NIGHT, BST_FIGHT_SPECIAL)
 
   struct BGMSceneEntry {
     BGMSceneType m_eBGMSceneType = BST_NONE;
     std::vector<std::string> m_kBGMResNameList;
-    float m_fLastPlayBGMTime = 0;                        // process time of the last track's start
+    float m_fLastPlayBGMTime = 0;  // process time of the last track's start
     std::string m_kLastPlayBGMResName;
     BOOST_DESCRIBE_CLASS(BGMSceneEntry, (), (m_eBGMSceneType, m_kBGMResNameList), (), ())
   };

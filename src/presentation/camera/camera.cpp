@@ -15,9 +15,9 @@ using namespace platform;
 PLATFORM_CLASS(RD_Camera)
 
 namespace {
-constexpr float SHADOWS_BEYOND = 10;                     // behind the look-at point
+constexpr float SHADOWS_BEYOND = 10;  // behind the look-at point
 constexpr float ABOVE_GROUND = 1;
-}
+}  // namespace
 
 void RD_Camera::Init() {
   _initialLookAt = LookAt;
@@ -31,7 +31,9 @@ void RD_Camera::Init() {
   if (!m_kCameraDisableRenderBackGround) return;
   m_kCameraRenderTexture = std::make_shared<Target>(display().width(), display().height(), 24);
   m_kCameraDisableRenderBackGround->texture = m_kCameraRenderTexture->texture();
-  m_kCameraComponent->drawn.add([kRig = Ref<RD_Camera>(this)] { if (kRig) kRig->_onDrawn(); });
+  m_kCameraComponent->drawn.add([kRig = Ref<RD_Camera>(this)] {
+    if (kRig) kRig->_onDrawn();
+  });
 }
 
 void RD_Camera::CreateTarget() {
@@ -82,7 +84,7 @@ void RD_Camera::lateFrame() {
   if (_targetRenderer) _targetRenderer->enable(ShowDebugCameraTarget);
   const GameMain* kGameMain = GameMain::Instance();
   const bool bRests = !_target || m_bFreeCamareMode || (kGameMain && !kGameMain->GameInit());
-  const Vec3 kMove = std::exchange(_moveVector, {});     // what was asked for while the rig rests is not kept
+  const Vec3 kMove = std::exchange(_moveVector, {});  // what was asked for while the rig rests is not kept
   if (bRests) return;
 
   if (_followTarget) {
@@ -126,7 +128,8 @@ void RD_Camera::_keepTargetVisible() {
   const Vec3 kMarker = _target->worldPosition(), kToFollowed = _followTarget->worldPosition() - kMarker;
   if (kToFollowed.x * kToFollowed.x + kToFollowed.z * kToFollowed.z >= 1) return;
   const Vec3 kToCamera = normalised(object().worldPosition() - kMarker);
-  const auto kBlocked = single<Physics>().sweep(kMarker, CameraRadius, kToCamera, Distance, ~TargetVisibilityIgnoreLayerMask);
+  const auto kBlocked =
+    single<Physics>().sweep(kMarker, CameraRadius, kToCamera, Distance, ~TargetVisibilityIgnoreLayerMask);
   if (kBlocked) _currDistance = *kBlocked - 0.1f;
 }
 
@@ -142,7 +145,8 @@ void RD_Camera::UpdateCamera() {
 float RD_Camera::GetHeightAt(float fX, float fZ) const {
   if (GetTerrainHeight) return GetTerrainHeight(fX, fZ);
   if (!TerrainHeightViaPhysics) return 0;
-  const auto kHit = single<Physics>().ray({fX, MaxBounds.y, fZ}, {0, -1, 0}, MaxBounds.y - MinBounds.y + 1, TerrainPhysicsLayerMask);
+  const auto kHit =
+    single<Physics>().ray({fX, MaxBounds.y, fZ}, {0, -1, 0}, MaxBounds.y - MinBounds.y + 1, TerrainPhysicsLayerMask);
   return kHit ? kHit->point.y : 0;
 }
 

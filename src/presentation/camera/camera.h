@@ -1,10 +1,10 @@
-// RD_Camera is the rig of the one game camera, on the main map and in battles. The camera looks at a point on the ground
-// from a distance, a rotation and a tilt. Everybody moves it by writing the targets; each frame the rig keeps them within
-// their limits, eases its present values towards them and places the camera, never below one unit above the ground.
-// It follows a scene object if told to, and the sound listener stays on the ground under the look-at point.
+// RD_Camera is the rig of the one game camera, on the main map and in battles. The camera looks at a point on the
+// ground from a distance, a rotation and a tilt. Everybody moves it by writing the targets; each frame the rig keeps
+// them within their limits, eases its present values towards them and places the camera, never below one unit above the
+// ground. It follows a scene object if told to, and the sound listener stays on the ground under the look-at point.
 //
-// Full-screen screens freeze the world: the camera draws once into a picture, which then lies behind the interface while
-// the camera draws hardly anything.
+// Full-screen screens freeze the world: the camera draws once into a picture, which then lies behind the interface
+// while the camera draws hardly anything.
 #pragma once
 
 #include "platform/ground/objects/component.h"
@@ -24,19 +24,19 @@ public:
   void EndFollow() { Follow(nullptr); }
   bool IsFollowing() const { return static_cast<bool>(_followTarget); }
   platform::SceneObject* FollowTarget() const { return _followTarget; }
-  platform::SceneObject* CameraTarget() const { return _target; }        // its position is the present look-at point
+  platform::SceneObject* CameraTarget() const { return _target; }  // its position is the present look-at point
 
-  void JumpTo(platform::Vec3 kToPosition, bool bSnap = false);           // ends following
+  void JumpTo(platform::Vec3 kToPosition, bool bSnap = false);  // ends following
   void JumpTo(const platform::SceneObject& kTo, bool bSnap = false) { JumpTo(kTo.worldPosition(), bSnap); }
-  void AddToPosition(float fDX, float fDY, float fDZ);                   // as the camera sees it, with the next frame
+  void AddToPosition(float fDX, float fDY, float fDZ);  // as the camera sees it, with the next frame
   void ResetToInitialValues(bool bIncludePosition, bool bSnap);
 
-  void StartFrozenView();                                                // ignored while frozen, or without a picture for it
+  void StartFrozenView();  // ignored while frozen, or without a picture for it
   void EndFrozenView();
-  void EnableRendering(bool bEnable);                                    // the normal layers, or the few of the frozen view
+  void EnableRendering(bool bEnable);  // the normal layers, or the few of the frozen view
 
   platform::Ref<platform::Camera> m_kCameraComponent;
-  bool m_bFreeCamareMode = false;                        // somebody else moves the camera: the rig rests
+  bool m_bFreeCamareMode = false;  // somebody else moves the camera: the rig rests
   platform::Ref<platform::ClipPlayer> m_kAnimator;
   platform::Ref<platform::SceneObject> m_kNode_AudioListener;
 
@@ -47,12 +47,12 @@ public:
   platform::Vec3 MinBounds{-100, -100, -100}, MaxBounds{100, 100, 100};
   float MinDistance = 8, MaxDistance = 32, MinTilt = 30, MaxTilt = 85;
 
-  std::function<float(float fX, float fZ)> GetTerrainHeight;             // comes before the ray
+  std::function<float(float fX, float fZ)> GetTerrainHeight;  // comes before the ray
   bool TerrainHeightViaPhysics = false;
   uint32_t TerrainPhysicsLayerMask = ~0u;
   float LookAtHeightOffset = 0;
 
-  bool TargetVisbilityViaPhysics = false;                // come nearer when something hides the followed target
+  bool TargetVisbilityViaPhysics = false;  // come nearer when something hides the followed target
   float CameraRadius = 1;
   uint32_t TargetVisibilityIgnoreLayerMask = 0;
   bool FollowBehind = false;
@@ -65,17 +65,19 @@ public:
   platform::Ref<platform::Outline> m_kOutlineEffect;
 
   platform::TargetRef m_kCameraRenderTexture;
-  platform::MaterialRef m_kCameraRTMaterial;             // laid over the frozen picture
+  platform::MaterialRef m_kCameraRTMaterial;  // laid over the frozen picture
   uint32_t m_kCameraDisableRenderCullingMask = 0;
   platform::MayBeNone<platform::TexturePicture> m_kCameraDisableRenderBackGround;
 
   BOOST_DESCRIBE_CLASS(RD_Camera, (platform::Component),
-    (m_kCameraComponent, m_bFreeCamareMode, m_kAnimator, m_kNode_AudioListener, LookAt, Distance, Rotation, Tilt, Smoothing,
-     MoveDampening, ZoomDampening, RotationDampening, TiltDampening, MinBounds, MaxBounds, MinDistance, MaxDistance,
-     MinTilt, MaxTilt, TerrainHeightViaPhysics, TerrainPhysicsLayerMask, LookAtHeightOffset, TargetVisbilityViaPhysics,
-     CameraRadius, TargetVisibilityIgnoreLayerMask, FollowBehind, FollowRotationOffset, ShowDebugCameraTarget,
-     m_kEffect_ColorGrading, m_kEffect_Bloom, m_kOutlineEffect, m_kCameraRTMaterial, m_kCameraDisableRenderCullingMask,
-     m_kCameraDisableRenderBackGround), (), ())
+                       (m_kCameraComponent, m_bFreeCamareMode, m_kAnimator, m_kNode_AudioListener, LookAt, Distance,
+                        Rotation, Tilt, Smoothing, MoveDampening, ZoomDampening, RotationDampening, TiltDampening,
+                        MinBounds, MaxBounds, MinDistance, MaxDistance, MinTilt, MaxTilt, TerrainHeightViaPhysics,
+                        TerrainPhysicsLayerMask, LookAtHeightOffset, TargetVisbilityViaPhysics, CameraRadius,
+                        TargetVisibilityIgnoreLayerMask, FollowBehind, FollowRotationOffset, ShowDebugCameraTarget,
+                        m_kEffect_ColorGrading, m_kEffect_Bloom, m_kOutlineEffect, m_kCameraRTMaterial,
+                        m_kCameraDisableRenderCullingMask, m_kCameraDisableRenderBackGround),
+                       (), ())
 
 private:
   void CreateTarget();

@@ -15,26 +15,27 @@ public:
   void OnDragGesture(platform::GesturePhase ePhase, platform::Vec2 kDelta);
   void OnPinchGesture(platform::GesturePhase ePhase, float fDelta);
   void OnTwistGesture(platform::GesturePhase ePhase, float fDeltaRotation);
-  void ZoomCamera(float fZoomDelta);                     // pixels; above 0 comes nearer
-  void RotateCamera(float fDeltaRotation);               // degrees
+  void ZoomCamera(float fZoomDelta);        // pixels; above 0 comes nearer
+  void RotateCamera(float fDeltaRotation);  // degrees
 
   platform::Button MouseOrbitButton = platform::Button::Middle;
   bool AllowScreenEdgeMove = true, ScreenEdgeMoveBreaksFollow = true;
-  int ScreenEdgeBorderWidth = 4;                         // pixels
-  float MoveSpeed = 30;                                  // of edge moves, units a second
+  int ScreenEdgeBorderWidth = 4;  // pixels
+  float MoveSpeed = 30;           // of edge moves, units a second
   bool AllowPan = true, PanBreaksFollow = true;
-  float PanSpeed = 50;                                   // follows the distance: far away a drag covers more ground
+  float PanSpeed = 50;  // follows the distance: far away a drag covers more ground
   bool AllowZoom = true;
   float ZoomSpeed = 500, RotateSpeed = 360;
 
   BOOST_DESCRIBE_CLASS(RD_CameraController_RTS, (platform::Component),
-    (AllowScreenEdgeMove, ScreenEdgeMoveBreaksFollow, ScreenEdgeBorderWidth, MoveSpeed, AllowPan, PanBreaksFollow, PanSpeed,
-     AllowZoom, ZoomSpeed, RotateSpeed), (), ())
+                       (AllowScreenEdgeMove, ScreenEdgeMoveBreaksFollow, ScreenEdgeBorderWidth, MoveSpeed, AllowPan,
+                        PanBreaksFollow, PanSpeed, AllowZoom, ZoomSpeed, RotateSpeed),
+                       (), ())
 
 private:
   void _pan(platform::Vec2 kMovement);
   void _edgeMove();
 
   platform::Ref<RD_Camera> _rtsCamera;
-  bool m_bPinching = false, m_bPaning = false, m_bRotating = false;      // begun and not ended
+  bool m_bPinching = false, m_bPaning = false, m_bRotating = false;  // begun and not ended
 };

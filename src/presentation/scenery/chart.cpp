@@ -15,8 +15,8 @@ PLATFORM_CLASS(RD_Chart::Country)
 namespace {
 
 constexpr float SEA_LEVEL = 0;
-constexpr float ABOVE_LAND = 0.01f;                    // so that marks lie on the washes
-constexpr int STEPS = 2048;                            // of height, in the texture
+constexpr float ABOVE_LAND = 0.01f;  // so that marks lie on the washes
+constexpr int STEPS = 2048;          // of height, in the texture
 
 }  // namespace
 
@@ -60,12 +60,14 @@ TextureRef RD_Chart::_paintHeights() const {
 
 // Washes dry unevenly. The tints of the countries end at the shore.
 Color RD_Chart::_tintAt(Vec3 kPoint) const {
-  const float fPool = std::sin(kPoint.x * 0.9f + 2 * std::sin(kPoint.z * 0.55f)) * std::sin(kPoint.z * 0.8f + 1.6f * std::sin(kPoint.x * 0.5f + 1));
+  const float fPool = std::sin(kPoint.x * 0.9f + 2 * std::sin(kPoint.z * 0.55f)) *
+                      std::sin(kPoint.z * 0.8f + 1.6f * std::sin(kPoint.x * 0.5f + 1));
   const float fLight = 1 - 0.05f * (1 + fPool);
   Color kTint{fLight, fLight, fLight, 1};
   for (const Country& kCountry : m_kCountryList) {
     const float fAway = distance(Vec2{kPoint.x, kPoint.z}, kCountry.m_kPlace) / kCountry.m_fRadius;
-    kTint = mix(kTint, {kCountry.m_kTint.r * fLight, kCountry.m_kTint.g * fLight, kCountry.m_kTint.b * fLight, 1}, clamp01((1.2f - fAway) * 2.5f) * clamp01(kPoint.y * 8));
+    kTint = mix(kTint, {kCountry.m_kTint.r * fLight, kCountry.m_kTint.g * fLight, kCountry.m_kTint.b * fLight, 1},
+                clamp01((1.2f - fAway) * 2.5f) * clamp01(kPoint.y * 8));
   }
   return kTint;
 }
@@ -80,8 +82,10 @@ void RD_Chart::_strewMarks(const Mesh& kLand, const MaterialRef& kMarks, bool bO
   std::vector<int> kTriangles;
   const std::vector<int>& kAll = kLand.triangles();
   for (size_t i = 0; i < kAll.size(); i += 3) {
-    const bool bDry = std::all_of(&kAll[i], &kAll[i] + 3, [&](int iCorner) { return kLand.points()[iCorner].y > SEA_LEVEL; });
-    const bool bWet = std::all_of(&kAll[i], &kAll[i] + 3, [&](int iCorner) { return kLand.points()[iCorner].y <= SEA_LEVEL; });
+    const bool bDry =
+      std::all_of(&kAll[i], &kAll[i] + 3, [&](int iCorner) { return kLand.points()[iCorner].y > SEA_LEVEL; });
+    const bool bWet =
+      std::all_of(&kAll[i], &kAll[i] + 3, [&](int iCorner) { return kLand.points()[iCorner].y <= SEA_LEVEL; });
     if (bOnLand ? bDry : bWet) kTriangles.insert(kTriangles.end(), &kAll[i], &kAll[i] + 3);
   }
   MeshDrawable& kDrawable = makeObject("Marks", &object()).add<MeshDrawable>();

@@ -11,10 +11,10 @@ PLATFORM_CLASS(RD_ChartPath)
 
 namespace {
 
-constexpr int STEPS = 8;                               // from one point to the next
+constexpr int STEPS = 8;  // from one point to the next
 constexpr float ABOVE_LAND = 0.03f;
-constexpr int FADE_STEPS = 4;                          // in which it mixes with the sea
-constexpr int ACROSS = 6;                              // points of a cross-section: ink, bed, ink, with hard borders between
+constexpr int FADE_STEPS = 4;  // in which it mixes with the sea
+constexpr int ACROSS = 6;      // points of a cross-section: ink, bed, ink, with hard borders between
 
 Vec2 Through(Vec2 a, Vec2 b, Vec2 c, Vec2 d, float t) {
   return b + (c - a + (a * 2 - b * 5 + c * 4 - d + ((b - c) * 3 + d - a) * t) * t) * (0.5f * t);
@@ -29,7 +29,8 @@ void RD_ChartPath::firstFrame() {
   const auto At = [&](int i) { return m_kPointList[std::clamp(i, 0, iCount - 1)]; };
   std::vector<Vec2> kLine;
   for (int i = 0; i + 1 < iCount; ++i)
-    for (int j = 0; j < STEPS; ++j) kLine.push_back(Through(At(i - 1), At(i), At(i + 1), At(i + 2), static_cast<float>(j) / STEPS));
+    for (int j = 0; j < STEPS; ++j)
+      kLine.push_back(Through(At(i - 1), At(i), At(i + 1), At(i + 2), static_cast<float>(j) / STEPS));
   kLine.push_back(m_kPointList.back());
   const auto HeightAt = [&](Vec2 kPlace) {
     const Vec3 kInWorld = object().worldMatrix().point({kPlace.x, 0, kPlace.y});
@@ -43,8 +44,10 @@ void RD_ChartPath::firstFrame() {
   std::vector<Color> kColors;
   std::vector<int> kTriangles;
   for (size_t i = 0; i < kLine.size(); ++i) {
-    const Vec2 kAhead = normalised(kLine[std::min(i + 1, kLine.size() - 1)] - kLine[i ? i - 1 : 0]), kSide{kAhead.y, -kAhead.x};
-    const float fHalf = mix(m_fWidth, m_fWidthAtEnd, static_cast<float>(i) / static_cast<float>(kLine.size() - 1)) * 0.5f;
+    const Vec2 kAhead = normalised(kLine[std::min(i + 1, kLine.size() - 1)] - kLine[i ? i - 1 : 0]),
+               kSide{kAhead.y, -kAhead.x};
+    const float fHalf =
+      mix(m_fWidth, m_fWidthAtEnd, static_cast<float>(i) / static_cast<float>(kLine.size() - 1)) * 0.5f;
     const float fShares[ACROSS] = {-fHalf - m_fInkWidth, -fHalf, -fHalf, fHalf, fHalf, fHalf + m_fInkWidth};
     const float fShows = bIntoSea ? clamp01(static_cast<float>(kLine.size() - 1 - i) / FADE_STEPS) : 1;
     for (int j = 0; j < ACROSS; ++j) {
@@ -54,7 +57,8 @@ void RD_ChartPath::firstFrame() {
       kColors.push_back(kColor.withAlpha(kColor.a * fShows));
       const int iPoint = static_cast<int>(kPoints.size()) - 1;
       if (i == 0 || j % 2 == 0) continue;
-      for (int iCorner : {iPoint - 1 - ACROSS, iPoint - 1, iPoint, iPoint - 1 - ACROSS, iPoint, iPoint - ACROSS}) kTriangles.push_back(iCorner);
+      for (int iCorner : {iPoint - 1 - ACROSS, iPoint - 1, iPoint, iPoint - 1 - ACROSS, iPoint, iPoint - ACROSS})
+        kTriangles.push_back(iCorner);
     }
   }
   MeshDrawable& kDrawable = object().add<MeshDrawable>();

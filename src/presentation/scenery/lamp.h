@@ -7,6 +7,6 @@ class RD_Lamp : public platform::Component {
 public:
   void frame() override;
 
-  float m_fBrightWorld = 0.53f;                        // ambient light in which nothing of it is left
+  float m_fBrightWorld = 0.53f;  // ambient light in which nothing of it is left
   BOOST_DESCRIBE_CLASS(RD_Lamp, (platform::Component), (m_fBrightWorld), (), ())
 };

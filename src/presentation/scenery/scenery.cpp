@@ -1,7 +1,7 @@
 #include "presentation/scenery/scenery.h"
 
-#include "platform/ground/description/class_registration.h"
 #include "platform/ground/basics/random.h"
+#include "platform/ground/description/class_registration.h"
 #include "platform/ground/objects/scene_object.h"
 #include "platform/picture/drawable.h"
 #include "presentation/render_helper.h"
@@ -12,15 +12,16 @@ PLATFORM_CLASS(RD_Scenery)
 PLATFORM_CLASS(RD_Scenery::Group)
 
 namespace {
-constexpr int TRIES = 12;                              // to find a free place for one figure
-constexpr float ROOM = 0.42f;                          // to the next one, as a share of its size
+constexpr int TRIES = 12;      // to find a free place for one figure
+constexpr float ROOM = 0.42f;  // to the next one, as a share of its size
 
 // Where the drawing ends at the bottom, as a share of its height: there the figure stands on the ground.
 float FootOf(const Sprite* kSprite) {
   if (!kSprite || !kSprite->texture) return 0;
   const Image& kImage = kSprite->texture->image();
   const Rect& kPlace = kSprite->pixels;
-  const int iLeft = cut<int>(kPlace.x), iLow = cut<int>(kPlace.y), iWidth = cut<int>(kPlace.width), iHeight = cut<int>(kPlace.height);
+  const int iLeft = cut<int>(kPlace.x), iLow = cut<int>(kPlace.y), iWidth = cut<int>(kPlace.width),
+            iHeight = cut<int>(kPlace.height);
   for (int y = 0; y < iHeight; ++y)
     for (int x = 0; x < iWidth; ++x)
       if (kImage.at(iLeft + x, iLow + y).a > 200) return static_cast<float>(y) / static_cast<float>(iHeight);
@@ -39,8 +40,8 @@ void RD_Scenery::firstFrame() {
       const float fSize = kRandom.real(kGroup.m_kSize.x, kGroup.m_kSize.y);
       for (int iTry = 0; iTry < TRIES; ++iTry) {
         const Vec2 kShare = kRandom.inDisc();
-        Vec3 kPlace = object().worldMatrix().point({kGroup.m_kPlace.x + kShare.x * kGroup.m_kArea.x, 0,
-                                                    kGroup.m_kPlace.y + kShare.y * kGroup.m_kArea.y});
+        Vec3 kPlace = object().worldMatrix().point(
+          {kGroup.m_kPlace.x + kShare.x * kGroup.m_kArea.x, 0, kGroup.m_kPlace.y + kShare.y * kGroup.m_kArea.y});
         kPlace.y = RD_Helper::GetTerrainHeight(kPlace.x, kPlace.z);
         const auto isNear = [&](Vec3 kOther) { return distance(kOther, kPlace) < fSize * ROOM; };
         const bool bStrewn = kGroup.m_iCount > 1;

@@ -1,4 +1,5 @@
-// Paper figures that stand on the ground: landmarks one by one, woods strewn over an area. They turn towards the camera.
+// Paper figures that stand on the ground: landmarks one by one, woods strewn over an area. They turn towards the
+// camera.
 #pragma once
 
 #include "platform/ground/objects/component.h"
@@ -10,18 +11,18 @@ class RD_Scenery : public platform::Component {
 public:
   struct Group {
     platform::SpriteRef m_kSprite;
-    platform::Vec2 m_kPlace;                           // x and z of its middle, seen from the object
+    platform::Vec2 m_kPlace;  // x and z of its middle, seen from the object
     int m_iCount = 1;
-    platform::Vec2 m_kArea;                            // half the width and depth of the ellipse over which they are strewn
-    platform::Vec2 m_kSize{1, 1};                      // the smallest and the largest
+    platform::Vec2 m_kArea;        // half the width and depth of the ellipse over which they are strewn
+    platform::Vec2 m_kSize{1, 1};  // the smallest and the largest
     BOOST_DESCRIBE_CLASS(Group, (), (m_kSprite, m_kPlace, m_iCount, m_kArea, m_kSize), (), ())
   };
 
   void firstFrame() override;
 
   std::vector<Group> m_kGroupList;
-  float m_fLowestGround = 0.15f;                       // woods end where it is lower: at the shore
-  int m_iSeed = 1;                                     // the same one, the same woods
+  float m_fLowestGround = 0.15f;  // woods end where it is lower: at the shore
+  int m_iSeed = 1;                // the same one, the same woods
 
   BOOST_DESCRIBE_CLASS(RD_Scenery, (platform::Component), (m_kGroupList, m_fLowestGround, m_iSeed), (), ())
 

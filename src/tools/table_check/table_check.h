@@ -12,7 +12,7 @@
 #include <string>
 #include <vector>
 
-using TableFiles = std::map<std::string, TableFile, std::less<>>;      // by table: "UnitConfig"
+using TableFiles = std::map<std::string, TableFile, std::less<>>;  // by table: "UnitConfig"
 
 TableFiles ReadTableFiles(const std::filesystem::path& kFolder);
 std::vector<std::string> CheckTables(const TableFiles& kFiles);

@@ -25,10 +25,10 @@ const KeyRules& ChestRules() {
 }
 
 // The enemy columns that the map scripts read.
-template<class Row>
-void CheckEnemies(RowCheck& row, const Row& battle) {
-  static const KeyRules rules{
-      {"Rank", Rules::wholeAboveZero}, {"Rate", Rules::wholeAboveZero}, {"Count", Rules::whole}};
+template<class Row> void CheckEnemies(RowCheck& row, const Row& battle) {
+  static const KeyRules rules{{"Rank", Rules::wholeAboveZero},
+                              {"Rate", Rules::wholeAboveZero},
+                              {"Count", Rules::whole}};
   for (const std::string* units :
        {&battle._kUnitsConfig_Minor, &battle._kUnitsConfig_Normal, &battle._kUnitsConfig_Elite})
     row.Keys(*units, rules);
@@ -37,8 +37,7 @@ void CheckEnemies(RowCheck& row, const Row& battle) {
                 "needs the ranks minor|normal|elite");
 }
 
-template<class Row>
-void CheckSpoils(RowCheck& row, const Row& battle) {
+template<class Row> void CheckSpoils(RowCheck& row, const Row& battle) {
   row.InRange(battle._iDifficultLevel, 1, highestDifficulty);
   row.Require(battle._iPrice > 0, &battle._iPrice, "is not above 0");
   for (const int* reward : {&battle._iVictoryOtherRewardConfigID, &battle._iDropRewardConfigID})
@@ -54,9 +53,9 @@ void CheckArea(RowCheck& row, const Area& area, std::map<std::string, int>& func
   row.Keys(area._kStoryFightEnemyConfig,
            {{"Model", Rules::text}, {"CameraPos", Rules::threeNumbers}, {"CameraRot", Rules::threeNumbers}});
   if (!IsEmptyCell(area._kWorldAreaFunc)) {
-    const KeyValues keys = row.Keys(
-        area._kWorldAreaFunc,
-        {{"FuncType", {IsNameOf<WorldAreaFuncType>, "an area function"}}, {"FuncID", Rules::wholeAboveZero}});
+    const KeyValues keys =
+      row.Keys(area._kWorldAreaFunc,
+               {{"FuncType", {IsNameOf<WorldAreaFuncType>, "an area function"}}, {"FuncID", Rules::wholeAboveZero}});
     if (const auto* function = keys.find("FuncType"))
       row.Require(++functions[function->front()] == 1, &area._kWorldAreaFunc, "another area has this function");
   }
@@ -87,8 +86,8 @@ void CheckAreas(TableCheck& all) {
   for (const auto& [id, function] : {std::pair{100003, "WFT_ADVERTISEMENT"}, {100005, "WFT_MARKET"}})
     if (const Area* area = areas.GetEntryPtr(id))
       RowCheck(all, areas, area)
-          .Require(area->_kWorldAreaFunc.find(function) != std::string::npos, &area->_kWorldAreaFunc,
-                   "must be " + std::string(function));
+        .Require(area->_kWorldAreaFunc.find(function) != std::string::npos, &area->_kWorldAreaFunc,
+                 "must be " + std::string(function));
 }
 
 void CheckStory(RowCheck& row, const Story& story) {
@@ -112,14 +111,13 @@ void CheckMagicForce(TableCheck& all) {
   int force = 0;
   for (const Story* story : byNeed) {
     RowCheck(all, stories, story)
-        .Require(story->_iNeedMagicForce <= force, &story->_iNeedMagicForce,
-                 "the areas before it give only " + std::to_string(force));
+      .Require(story->_iNeedMagicForce <= force, &story->_iNeedMagicForce,
+               "the areas before it give only " + std::to_string(force));
     force += story->_iGiveMagicForce;
   }
 }
 
-template<class Table>
-void CheckLadder(TableCheck& all, const GameTable<Table>& table) {
+template<class Table> void CheckLadder(TableCheck& all, const GameTable<Table>& table) {
   std::map<int, int> strengths;
   for (const auto& step : table) strengths[step._iID] = step._iStandardMC;
   if (strengths.empty()) all.Fault(table, "rows", "a ladder needs one");
@@ -158,8 +156,7 @@ void CheckChallenges(TableCheck& all) {
   });
 }
 
-template<class Table, class Test>
-int CountRows(const GameTable<Table>& table, Test test) {
+template<class Table, class Test> int CountRows(const GameTable<Table>& table, Test test) {
   return static_cast<int>(std::count_if(table.begin(), table.end(), test));
 }
 
@@ -225,7 +222,7 @@ void CheckPointLevels(TableCheck& all) {
     if (points <= before || points > total)
       all.Fault(achivements, "_iIntegralReward",
                 "point level " + std::to_string(points) + " does not lie between " + std::to_string(before) +
-                    " and all " + std::to_string(total));
+                  " and all " + std::to_string(total));
     before = points;
   }
   if (before == 0) all.Fault(achivements, "_iIntegralReward", "there are no point levels");

@@ -44,9 +44,9 @@ void CheckPrices(TableCheck& all) {
     row.Above(price._fPrice, 0);
     if (price._iMainType != VT_CASH) return;
     row.Require(price._iSubType != CT_COIN || price._fPrice == 1, &price._fPrice, "a coin is worth 1");
-    row.Require(!(IsMainCash(price._iSubType) || IsMetal(price._iSubType)) ||
-                    tradedCount * (price._fPrice * lowestSellRate) >= 1,
-                &price._fPrice, "the market would sell it for nothing");
+    row.Require(
+      !(IsMainCash(price._iSubType) || IsMetal(price._iSubType)) || tradedCount * (price._fPrice * lowestSellRate) >= 1,
+      &price._fPrice, "the market would sell it for nothing");
   });
 
   const auto needs = [&](int mainType, std::initializer_list<int> subTypes) {
@@ -69,8 +69,8 @@ void CheckPrices(TableCheck& all) {
 
 void CheckFood(RowCheck& row, const Item& item) {
   static const std::set<std::string> attributes{
-      "ATT_PHYSICS_MELEE", "ATT_PHYSICS_RANGE", "ATT_MAGIC", "DEF_PHYSICS_MELEE",
-      "DEF_PHYSICS_RANGE", "DEF_MAGIC",         "MAX_HP"};
+    "ATT_PHYSICS_MELEE", "ATT_PHYSICS_RANGE", "ATT_MAGIC", "DEF_PHYSICS_MELEE",
+    "DEF_PHYSICS_RANGE", "DEF_MAGIC",         "MAX_HP"};
   constexpr ValueRule property{[](const TableCheck&, std::string_view v) {
                                  return v == "ATTRIBUTE_EXP" || v == "CAPACITY_EXP" || v == "MORALE" ||
                                         attributes.contains(std::string(v));
@@ -107,7 +107,7 @@ void CheckItem(RowCheck& row, const Item& item) {
   if (item._iEvolveItemTypeID == 0) return;
   const Item* evolved = tables.m_kCSVItemConfig.GetEntryPtr(item._iEvolveItemTypeID);
   row.Require(evolved && evolved->_iItemType == item._iItemType && evolved->_iRank > item._iRank &&
-                  evolved->_fPrice <= item._fPrice * 3,
+                evolved->_fPrice <= item._fPrice * 3,
               &item._iEvolveItemTypeID,
               "is no item of the same type and a higher rank for up to three times the price");
 }
@@ -118,8 +118,7 @@ void CheckPath(RowCheck& row, const Formula& formula) {
     return;
   }
   constexpr ValueRule metal{
-      [](const TableCheck&, std::string_view v) { return IsWholeNumber(v) && IsMetal(UT_Math::ParseInt(v)); },
-      "a metal"};
+    [](const TableCheck&, std::string_view v) { return IsWholeNumber(v) && IsMetal(UT_Math::ParseInt(v)); }, "a metal"};
   const std::vector<int> path = row.Ids(formula._kSephirotPath, metal);
   row.Require(!path.empty() && path.size() <= 5 && std::set(path.begin(), path.end()).size() == path.size(),
               &formula._kSephirotPath, "needs one to five different metals");
@@ -147,7 +146,7 @@ void CheckPredecessor(RowCheck& row, const Formula& formula) {
   } else {
     const Formula* before = tables.m_kCSVFormulaConfig.GetEntryPtr(formula._iPreFormulaID);
     row.Require(before && before->_iFormulaType == VT_UNIT && before->_iFormulaRaceType == formula._iFormulaRaceType &&
-                    before->_iFormulaRank < formula._iFormulaRank,
+                  before->_iFormulaRank < formula._iFormulaRank,
                 &formula._iPreFormulaID, "is no unit formula of the same race and a lower rank");
   }
   if (IsEmptyCell(formula._kPreUnitAttributeRequest)) return;
@@ -174,12 +173,12 @@ void CheckUnitFormula(RowCheck& row, const Formula& formula) {
   std::set<int> types;
   for (const CheckedContent& cost : costs)
     row.Require(cost.kind == VT_CASH && (IsMainCash(cost.type) || IsMetal(cost.type) || cost.type == CT_COIN) &&
-                    types.insert(cost.type).second,
+                  types.insert(cost.type).second,
                 &formula._kCompositeCost, "recruiting costs salt, sulfur, acid, metals or coins, each once");
   row.Require(costs.size() >= 2 && costs.size() <= 4, &formula._kCompositeCost, "needs two to four contents");
   row.Require(
-      ValueOf(tables, costs) == unit->_fPrice, &formula._kCompositeCost,
-      "is worth " + platform::toText(ValueOf(tables, costs)) + " and the unit " + platform::toText(unit->_fPrice));
+    ValueOf(tables, costs) == unit->_fPrice, &formula._kCompositeCost,
+    "is worth " + platform::toText(ValueOf(tables, costs)) + " and the unit " + platform::toText(unit->_fPrice));
 }
 
 using Recipe = std::tuple<int, int, int>;  // an element and two metals, the smaller one first
@@ -193,14 +192,13 @@ void CheckItemFormula(RowCheck& row, const Formula& formula, std::set<Recipe>& r
   if (IsEmptyCell(formula._kCompositeCost)) return;
 
   const auto costs = row.Contents(formula._kCompositeCost);
-  const Item* element = costs.size() == 3 && costs[0].kind == VT_ITEM
-                            ? tables.m_kCSVItemConfig.GetEntryPtr(costs[0].type)
-                            : nullptr;
+  const Item* element =
+    costs.size() == 3 && costs[0].kind == VT_ITEM ? tables.m_kCSVItemConfig.GetEntryPtr(costs[0].type) : nullptr;
   const auto isMetals = [&](const CheckedContent& cost) {
     return cost.kind == VT_CASH && IsMetal(cost.type) && cost.count == 2 * element->_iRank;
   };
   if (!row.Require(element && element->_iItemType == IT_ELEMENT && costs[0].count == 1 && isMetals(costs[1]) &&
-                       isMetals(costs[2]) && costs[1].type != costs[2].type,
+                     isMetals(costs[2]) && costs[1].type != costs[2].type,
                    &formula._kCompositeCost, "needs one element and twice its rank of two metals"))
     return;
   const auto [less, more] = std::minmax(costs[1].type, costs[2].type);
@@ -254,15 +252,15 @@ void CheckDropCell(RowCheck& row, const std::string& cell) {
   }
   if (!row.Require(type == "300", &cell, "Type is neither 100 nor 300")) return;
   KeyValues keys = row.Keys(
-      cell,
-      {{"Type", Rules::whole}, {"ItemType", Rules::whole, 0}, {"MinRank", Rules::whole}, {"MaxRank", Rules::whole}});
+    cell,
+    {{"Type", Rules::whole}, {"ItemType", Rules::whole, 0}, {"MinRank", Rules::whole}, {"MaxRank", Rules::whole}});
   const auto first = [&](const char* key) { return keys[key].empty() ? 0 : UT_Math::ParseInt(keys[key].front()); };
   const auto& types = keys["ItemType"];
   const auto& items = row.Tables().m_kCSVItemConfig;
   row.Require(std::any_of(items.begin(), items.end(),
                           [&](const Item& item) {
                             return std::find(types.begin(), types.end(), std::to_string(item._iItemType)) !=
-                                       types.end() &&
+                                     types.end() &&
                                    item._iRank >= first("MinRank") && item._iRank <= first("MaxRank");
                           }),
               &cell, "no item matches");
@@ -282,8 +280,8 @@ void CheckDrop(RowCheck& row, const CF_DropConfig::DataEntry& drop) {
 // drop for every race, the first one for a single race.
 void CheckChest(RowCheck& row, const std::string& cell, bool isForOneRace) {
   for (const auto& [weight, drops] : row.Pairs(cell, Rules::aboveZero, Rules::drop, 0)) {
-    const auto* resort = row.Tables().m_kCSVDropConfig.GetEntryPtr(
-        UT_Math::ParseInt(isForOneRace ? drops.front() : drops.back()));
+    const auto* resort =
+      row.Tables().m_kCSVDropConfig.GetEntryPtr(UT_Math::ParseInt(isForOneRace ? drops.front() : drops.back()));
     row.Require(!resort || UT_Helper::GetStringValueByKey(resort->_kContents1, "Type") == "100", &cell,
                 "the last resort of " + weight + "=.. is no cash");
   }
@@ -302,7 +300,7 @@ void CheckReward(RowCheck& row, const CF_RewardConfig::DataEntry& reward) {
 void CheckEconomyTables(TableCheck& all) {
   const LC_DBManager& tables = all.tables;
   RequireRows(all, tables.m_kCSVItemConfig, {211001, 212001, 213001, 214001});  // of failed compositions
-  RequireRows(all, tables.m_kCSVDropConfig, {60204, 50202, 40204, 10003});  // of the challenge shop
+  RequireRows(all, tables.m_kCSVDropConfig, {60204, 50202, 40204, 10003});      // of the challenge shop
   CheckPrices(all);
   ForEachRow(all, tables.m_kCSVItemConfig, CheckItem);
   CheckFormulas(all);

@@ -2,9 +2,9 @@
 // their column by the field's address. Only for the sources of the table check.
 #pragma once
 
+#include "core/shared/shared_rules.h"
 #include "core/tables/cell_text.h"
 #include "core/tables/game_data.h"
-#include "core/shared/shared_rules.h"
 #include "platform/ground/description/description.h"
 
 #include <string>
@@ -27,12 +27,14 @@ struct ValueRule {
 struct KeyRule {
   std::string_view name;
   ValueRule rule;
-  size_t parts = 1;                                  // values between bars; 0: any number of them
+  size_t parts = 1;  // values between bars; 0: any number of them
   bool mayBeMissing = false;
 };
 using KeyRules = std::vector<KeyRule>;
 
-struct CheckedContent { int kind, type, sub, count; };
+struct CheckedContent {
+  int kind, type, sub, count;
+};
 
 class RowCheck {
 public:
@@ -50,8 +52,8 @@ public:
   std::vector<int> Ids(const std::string& field, ValueRule rule);
   std::vector<CheckedContent> Contents(const std::string& field);
   using Pair = std::pair<std::string, std::vector<std::string>>;
-  std::vector<Pair> Pairs(const std::string& field, ValueRule key, ValueRule value, size_t parts = 1);   // any keys
-  KeyValues Keys(const std::string& field, const KeyRules& rules);                                       // these keys
+  std::vector<Pair> Pairs(const std::string& field, ValueRule key, ValueRule value, size_t parts = 1);  // any keys
+  KeyValues Keys(const std::string& field, const KeyRules& rules);                                      // these keys
 
 private:
   std::vector<Pair> Split(const std::string& field);
@@ -85,27 +87,28 @@ template<class Enum> bool IsNameOf(const TableCheck&, std::string_view value) {
   return platform::enumValue<Enum>(value).has_value();
 }
 bool IsCreature(const TableCheck& all, std::string_view value);
-bool IsUnitAttribute(const TableCheck& all, std::string_view value);       // "MAX_HP"
+bool IsUnitAttribute(const TableCheck& all, std::string_view value);  // "MAX_HP"
 
 namespace Rules {
-inline constexpr ValueRule whole{
-  [](const TableCheck&, std::string_view v) { return IsWholeNumber(v); }, "a whole number"};
+inline constexpr ValueRule whole{[](const TableCheck&, std::string_view v) { return IsWholeNumber(v); },
+                                 "a whole number"};
 inline constexpr ValueRule wholeAboveZero{
   [](const TableCheck&, std::string_view v) { return IsWholeNumber(v) && UT_Math::ParseInt(v) > 0; },
   "a whole number above 0"};
 inline constexpr ValueRule aboveZero{
   [](const TableCheck&, std::string_view v) { return IsNumber(v) && UT_Math::ParseFloat(v) > 0; }, "a number above 0"};
-inline constexpr ValueRule share{
-  [](const TableCheck&, std::string_view v) {
-    return IsNumber(v) && UT_Math::ParseFloat(v) > 0 && UT_Math::ParseFloat(v) <= 1; },
-  "a share above 0, at most 1"};
+inline constexpr ValueRule share{[](const TableCheck&, std::string_view v) {
+                                   return IsNumber(v) && UT_Math::ParseFloat(v) > 0 && UT_Math::ParseFloat(v) <= 1;
+                                 },
+                                 "a share above 0, at most 1"};
 inline constexpr ValueRule flag{[](const TableCheck&, std::string_view v) { return v == "0" || v == "1"; }, "0 or 1"};
 inline constexpr ValueRule text{[](const TableCheck&, std::string_view v) { return !v.empty(); }, "a text"};
-inline constexpr ValueRule threeNumbers{
-  [](const TableCheck&, std::string_view v) {
-    const auto parts = UT_Helper::ParseStringList(v, ' ');
-    return parts.size() == 3 && IsNumber(parts[0]) && IsNumber(parts[1]) && IsNumber(parts[2]); },
-  "three numbers"};
+inline constexpr ValueRule threeNumbers{[](const TableCheck&, std::string_view v) {
+                                          const auto parts = UT_Helper::ParseStringList(v, ' ');
+                                          return parts.size() == 3 && IsNumber(parts[0]) && IsNumber(parts[1]) &&
+                                                 IsNumber(parts[2]);
+                                        },
+                                        "three numbers"};
 inline constexpr ValueRule creature{IsCreature, "a creature of UnitConfig"};
 inline constexpr ValueRule unit{IsRowOf<&LC_DBManager::m_kCSVUnitConfig>, "a row of UnitConfig"};
 inline constexpr ValueRule buff{IsRowOf<&LC_DBManager::m_kCSVBuffConfig>, "a row of BuffConfig"};

@@ -19,14 +19,14 @@ constexpr ValueRule attribute{IsNameOf<UnitAttributeType>, "an attribute's name"
 constexpr ValueRule buffFlag{IsNameOf<LC_SkillHelper::SkillBuffFlag>, "a flag's name"};
 // Units look at their buffs every 0.3 seconds.
 constexpr ValueRule stepTime{
-    [](const TableCheck&, std::string_view v) { return IsNumber(v) && UT_Math::ParseFloat(v) >= 0.3f; },
-    "a time of 0.3 seconds or more"};
-constexpr ValueRule hitEffect{
-    [](const TableCheck& all, std::string_view v) {
-      const auto* effect = all.tables.m_kCSVSkillEffectConfig.GetEntryPtr(UT_Math::ParseInt(v));
-      return effect && effect->_kEffectType == "HitDst";
-    },
-    "an effect of kind HitDst"};
+  [](const TableCheck&, std::string_view v) { return IsNumber(v) && UT_Math::ParseFloat(v) >= 0.3f; },
+  "a time of 0.3 seconds or more"};
+constexpr ValueRule hitEffect{[](const TableCheck& all, std::string_view v) {
+                                const auto* effect =
+                                  all.tables.m_kCSVSkillEffectConfig.GetEntryPtr(UT_Math::ParseInt(v));
+                                return effect && effect->_kEffectType == "HitDst";
+                              },
+                              "an effect of kind HitDst"};
 
 // Settings by kind.
 using Kinds = std::map<std::string, KeyRules, std::less<>>;
@@ -34,25 +34,26 @@ using Kinds = std::map<std::string, KeyRules, std::less<>>;
 const Kinds& EffectKinds() {
   static const KeyRules punchBack{{"MaxMass", aboveZero}, {"PunchForce", aboveZero}};
   static const KeyRules summon{{"UnitTypeID", Rules::creature}, {"UnitLifeTime", aboveZero}};
-  static const KeyRules hit{
-      {"Gfx", Rules::text, 0, true}, {"Audio", Rules::text, 0, true}, {"Color", Rules::threeNumbers, 1, true}};
+  static const KeyRules hit{{"Gfx", Rules::text, 0, true},
+                            {"Audio", Rules::text, 0, true},
+                            {"Color", Rules::threeNumbers, 1, true}};
   static const Kinds kinds{
-      {"DamageOnce", {{"DamageType", damageType}, {"DamageElementType", element}, {"DamageRate", aboveZero}}},
-      {"DamageNoSrc", {{"DamageValue", Rules::whole}, {"DamagePercent", Rules::share}}},
-      {"PunchDown", {{"MaxMass", aboveZero}, {"PunchForce", aboveZero, 2}}},
-      {"PunchBack", punchBack},
-      {"SummonFromCorpse", summon},
-      {"SummonDirect", summon},
-      {"SummonCorpse", summon},
-      {"SummonWithHP", {{"HPCost", wholeAboveZero}, {"UnitTypeID", Rules::creature}, {"UnitLifeTime", aboveZero}}},
-      {"HitSrc", hit},
-      {"HitDst", hit},
-      {"RecoverHPFromCorpse", {{"MaxRecoverHP", wholeAboveZero}}},
-      {"RecoverHPByAttribute",
-       {{"AttributeType", attribute}, {"RecoverEfficientcy", aboveZero}, {"MaxRecoverHP", wholeAboveZero}}},
-      {"RecoverHPDirect", {{"RecoverHP", wholeAboveZero}}},
-      {"ActiveBuff", {{"BuffTypeID", Rules::buff}, {"Time", aboveZero}, {"Probability", Rules::share}}},
-      {"Clone", {{"AttributeRate", wholeAboveZero}, {"UnitLifeTime", aboveZero}}}};
+    {"DamageOnce", {{"DamageType", damageType}, {"DamageElementType", element}, {"DamageRate", aboveZero}}},
+    {"DamageNoSrc", {{"DamageValue", Rules::whole}, {"DamagePercent", Rules::share}}},
+    {"PunchDown", {{"MaxMass", aboveZero}, {"PunchForce", aboveZero, 2}}},
+    {"PunchBack", punchBack},
+    {"SummonFromCorpse", summon},
+    {"SummonDirect", summon},
+    {"SummonCorpse", summon},
+    {"SummonWithHP", {{"HPCost", wholeAboveZero}, {"UnitTypeID", Rules::creature}, {"UnitLifeTime", aboveZero}}},
+    {"HitSrc", hit},
+    {"HitDst", hit},
+    {"RecoverHPFromCorpse", {{"MaxRecoverHP", wholeAboveZero}}},
+    {"RecoverHPByAttribute",
+     {{"AttributeType", attribute}, {"RecoverEfficientcy", aboveZero}, {"MaxRecoverHP", wholeAboveZero}}},
+    {"RecoverHPDirect", {{"RecoverHP", wholeAboveZero}}},
+    {"ActiveBuff", {{"BuffTypeID", Rules::buff}, {"Time", aboveZero}, {"Probability", Rules::share}}},
+    {"Clone", {{"AttributeRate", wholeAboveZero}, {"UnitLifeTime", aboveZero}}}};
   return kinds;
 }
 
@@ -172,9 +173,9 @@ void CheckHeroes(TableCheck& all) {
 
 void CheckSkillTables(TableCheck& all) {
   const LC_DBManager& tables = all.tables;
-  RequireRows(all, tables.m_kCSVHeroConfig, {10001, 10002});  // of a new game
+  RequireRows(all, tables.m_kCSVHeroConfig, {10001, 10002});                    // of a new game
   RequireRows(all, tables.m_kCSVBuffConfig, {500001, 500002, 500011, 500012});  // morale
-  RequireRows(all, tables.m_kCSVSkillEffectConfig, {20010104});  // the skill editor's
+  RequireRows(all, tables.m_kCSVSkillEffectConfig, {20010104});                 // the skill editor's
   ForEachRow(all, tables.m_kCSVSkillEffectConfig, CheckEffect);
   ForEachRow(all, tables.m_kCSVBuffConfig, CheckBuff);
   ForEachRow(all, tables.m_kCSVUnitFilterConfig, CheckFilter);

@@ -17,7 +17,7 @@ using Attributes = CF_UnitAttributeLevelUp::DataEntry;
 using Capacity = CF_UnitCapacityLevelUp::DataEntry;
 
 constexpr int firstOtherUnit = 200001;  // creatures have smaller ids: tools and generators count on it
-constexpr int startUnits = 11;  // the militia that a new game begins with
+constexpr int startUnits = 11;          // the militia that a new game begins with
 
 bool IsKnownRace(int race) {
   return IsRace_Creature(race) || IsRace_Building(race) || IsRace_Boss(race) || race == URT_OTHER_CREATURE ||
@@ -88,9 +88,9 @@ void CheckShape(RowCheck& row, const CF_TroopShapeConfig::DataEntry& shape) {
 }
 
 // The rows of each unit type by level, with the faults of levels that are missing, too many or out of order.
-template<class Table, class Row>
-std::map<int, std::map<int, const Row*>> CheckLevels(TableCheck& all, const GameTable<Table>& table, int Row::*level,
-                                                     int highest) {
+template<class Table, class Row> std::map<int, std::map<int, const Row*>> CheckLevels(TableCheck& all,
+                                                                                      const GameTable<Table>& table,
+                                                                                      int Row::*level, int highest) {
   std::map<int, std::map<int, const Row*>> units;
   ForEachRow(all, table, [&](RowCheck& row, const Row& entry) {
     row.Require(IsCreature(all, std::to_string(entry._iUnitTypeID)), &entry._iUnitTypeID,

@@ -15,7 +15,7 @@ struct ColorGroup_Common {
   platform::Color Color_Common_DarkRed = ColorOf255(128, 0, 0);
 };
 BOOST_DESCRIBE_STRUCT(ColorGroup_Common, (),
-  (Color_Common_LightGreen, Color_Common_DarkGreen, Color_Common_LightRed, Color_Common_DarkRed))
+                      (Color_Common_LightGreen, Color_Common_DarkGreen, Color_Common_LightRed, Color_Common_DarkRed))
 
 struct ColorGroup_Race {
   platform::Color Color_Race_Human = ColorOf255(130, 193, 125);
@@ -30,8 +30,9 @@ struct ColorGroup_Race {
   platform::Color Color_Race_MagicCircle_Fire = ColorOf255(221, 253, 255);
 };
 BOOST_DESCRIBE_STRUCT(ColorGroup_Race, (),
-  (Color_Race_Human, Color_Race_Wild, Color_Race_Orc, Color_Race_Devil, Color_Race_Undead, Color_Race_Fantanstic,
-   Color_Race_MagicCircle_Soil, Color_Race_MagicCircle_Air, Color_Race_MagicCircle_Water, Color_Race_MagicCircle_Fire))
+                      (Color_Race_Human, Color_Race_Wild, Color_Race_Orc, Color_Race_Devil, Color_Race_Undead,
+                       Color_Race_Fantanstic, Color_Race_MagicCircle_Soil, Color_Race_MagicCircle_Air,
+                       Color_Race_MagicCircle_Water, Color_Race_MagicCircle_Fire))
 
 struct ColorGroup_Cash {
   platform::Color Color_Cash_Salt = ColorOf255(92, 140, 163);
@@ -48,8 +49,9 @@ struct ColorGroup_Cash {
   platform::Color Color_Cash_ChallengeCoin = ColorOf255(70, 181, 188);
 };
 BOOST_DESCRIBE_STRUCT(ColorGroup_Cash, (),
-  (Color_Cash_Salt, Color_Cash_Sulfur, Color_Cash_Acid, Color_Cash_Lead, Color_Cash_Tin, Color_Cash_Iron,
-   Color_Cash_Gold, Color_Cash_Copper, Color_Cash_Hg, Color_Cash_Silver, Color_Cash_Coin, Color_Cash_ChallengeCoin))
+                      (Color_Cash_Salt, Color_Cash_Sulfur, Color_Cash_Acid, Color_Cash_Lead, Color_Cash_Tin,
+                       Color_Cash_Iron, Color_Cash_Gold, Color_Cash_Copper, Color_Cash_Hg, Color_Cash_Silver,
+                       Color_Cash_Coin, Color_Cash_ChallengeCoin))
 
 struct ColorGroup_Rank {
   platform::Color Color_Rank_1 = ColorOf255(227, 227, 50);
@@ -64,8 +66,8 @@ struct ColorGroup_Rank {
   platform::Color Color_Rank_10 = ColorOf255(253, 114, 114);
 };
 BOOST_DESCRIBE_STRUCT(ColorGroup_Rank, (),
-  (Color_Rank_1, Color_Rank_2, Color_Rank_3, Color_Rank_4, Color_Rank_5, Color_Rank_6, Color_Rank_7, Color_Rank_8,
-   Color_Rank_9, Color_Rank_10))
+                      (Color_Rank_1, Color_Rank_2, Color_Rank_3, Color_Rank_4, Color_Rank_5, Color_Rank_6, Color_Rank_7,
+                       Color_Rank_8, Color_Rank_9, Color_Rank_10))
 
 struct ColorGroup_UISystem {
   platform::Color Color_UISys_TROOP = ColorOf255(151, 180, 112);
@@ -89,11 +91,12 @@ struct ColorGroup_UISystem {
   platform::Color Color_UISys_ACHIVEMENT = ColorOf255(67, 191, 135);
 };
 BOOST_DESCRIBE_STRUCT(ColorGroup_UISystem, (),
-  (Color_UISys_TROOP, Color_UISys_UNITPACK, Color_UISys_ITEMPACK, Color_UISys_ITEMLAB, Color_UISys_UNITLAB,
-   Color_UISys_CHALLENGE, Color_UISys_SETTING, Color_UISys_RANK, Color_UISys_CHAT, Color_UISys_MARKET,
-   Color_UISys_ADVERTISEMENT, Color_UISys_DUNGEON, Color_UISys_RESPAWN, Color_UISys_SECRETSHOP,
-   Color_UISys_MINIGAME_SACRIFICE, Color_UISys_MINIGAME_DICE, Color_UISys_MINIGAME_SLOTMACHINE, Color_UISys_HERO,
-   Color_UISys_ACHIVEMENT))
+                      (Color_UISys_TROOP, Color_UISys_UNITPACK, Color_UISys_ITEMPACK, Color_UISys_ITEMLAB,
+                       Color_UISys_UNITLAB, Color_UISys_CHALLENGE, Color_UISys_SETTING, Color_UISys_RANK,
+                       Color_UISys_CHAT, Color_UISys_MARKET, Color_UISys_ADVERTISEMENT, Color_UISys_DUNGEON,
+                       Color_UISys_RESPAWN, Color_UISys_SECRETSHOP, Color_UISys_MINIGAME_SACRIFICE,
+                       Color_UISys_MINIGAME_DICE, Color_UISys_MINIGAME_SLOTMACHINE, Color_UISys_HERO,
+                       Color_UISys_ACHIVEMENT))
 
 struct ColorGroup_FightCondition {
   platform::Color Color_FightCondition_TIME = ColorOf255(174, 172, 133);
@@ -107,10 +110,11 @@ struct ColorGroup_FightCondition {
   platform::Color Color_FightCondition_CHALLENGEPUSH = ColorOf255(192, 0, 93);
 };
 BOOST_DESCRIBE_STRUCT(ColorGroup_FightCondition, (),
-  (Color_FightCondition_TIME, Color_FightCondition_KILL_ALL, Color_FightCondition_DESTROY_ENEMY_BUILDING,
-   Color_FightCondition_GUARD_MY_BUILDING, Color_FightCondition_ESCORT_NPC_TO_PORTAL,
-   Color_FightCondition_RESCUE_NPC_FROM_CAGE, Color_FightCondition_ENEMY_WAVE, Color_FightCondition_CHALLENGEENDLESS,
-   Color_FightCondition_CHALLENGEPUSH))
+                      (Color_FightCondition_TIME, Color_FightCondition_KILL_ALL,
+                       Color_FightCondition_DESTROY_ENEMY_BUILDING, Color_FightCondition_GUARD_MY_BUILDING,
+                       Color_FightCondition_ESCORT_NPC_TO_PORTAL, Color_FightCondition_RESCUE_NPC_FROM_CAGE,
+                       Color_FightCondition_ENEMY_WAVE, Color_FightCondition_CHALLENGEENDLESS,
+                       Color_FightCondition_CHALLENGEPUSH))
 
 // Notifications, conditions, grades, marshals and achievements
 struct ColorGroup_Marks {
@@ -136,9 +140,9 @@ struct ColorGroup_Marks {
   platform::Color Color_Achivement_Quailty_GOLD = ColorOf255(255, 255, 255);
 };
 BOOST_DESCRIBE_STRUCT(ColorGroup_Marks, (),
-  (Color_Notify_WORLDAREA_CANUNLOCK, Color_Notify_WORLDAREA_REBEL, Color_Notify_ADVERTISEMENT, Color_Notify_MARKET,
-   Color_Notify_AUTOPRODUCT_FULL, Color_RateCondition_TIME, Color_RateCondition_CASUALTY,
-   Color_RateCondition_GUARD_BUILDING, Color_RateCondition_GUARD_UNIT, Color_RateCondition_TROOP_COUNT,
-   Color_RateValue_S, Color_RateValue_A, Color_RateValue_B, Color_RateValue_C, Color_TroopMarshal_1,
-   Color_TroopMarshal_2, Color_TroopMarshal_3, Color_Achivement_Quailty_COPPER, Color_Achivement_Quailty_SILVER,
-   Color_Achivement_Quailty_GOLD))
+                      (Color_Notify_WORLDAREA_CANUNLOCK, Color_Notify_WORLDAREA_REBEL, Color_Notify_ADVERTISEMENT,
+                       Color_Notify_MARKET, Color_Notify_AUTOPRODUCT_FULL, Color_RateCondition_TIME,
+                       Color_RateCondition_CASUALTY, Color_RateCondition_GUARD_BUILDING, Color_RateCondition_GUARD_UNIT,
+                       Color_RateCondition_TROOP_COUNT, Color_RateValue_S, Color_RateValue_A, Color_RateValue_B,
+                       Color_RateValue_C, Color_TroopMarshal_1, Color_TroopMarshal_2, Color_TroopMarshal_3,
+                       Color_Achivement_Quailty_COPPER, Color_Achivement_Quailty_SILVER, Color_Achivement_Quailty_GOLD))

@@ -2,13 +2,18 @@
 // authors others.
 #pragma once
 
-#include "platform/ground/objects/component.h"
 #include "platform/ground/basics/mathematics.h"
+#include "platform/ground/objects/component.h"
 #include "ui/framework/color_groups.h"
 
-class UT_ColorPlatte : public platform::Component, public ColorGroup_Common, public ColorGroup_Race,
-                       public ColorGroup_Cash, public ColorGroup_Rank, public ColorGroup_UISystem,
-                       public ColorGroup_FightCondition, public ColorGroup_Marks {
+class UT_ColorPlatte : public platform::Component,
+                       public ColorGroup_Common,
+                       public ColorGroup_Race,
+                       public ColorGroup_Cash,
+                       public ColorGroup_Rank,
+                       public ColorGroup_UISystem,
+                       public ColorGroup_FightCondition,
+                       public ColorGroup_Marks {
 public:
   static UT_ColorPlatte* Instance();
 
@@ -27,6 +32,7 @@ public:
   platform::Color GetAchivementQualityColor(int iQuality) const;
 
   BOOST_DESCRIBE_CLASS(UT_ColorPlatte,
-    (platform::Component, ColorGroup_Common, ColorGroup_Race, ColorGroup_Cash, ColorGroup_Rank, ColorGroup_UISystem,
-     ColorGroup_FightCondition, ColorGroup_Marks), (Instance), (), ())
+                       (platform::Component, ColorGroup_Common, ColorGroup_Race, ColorGroup_Cash, ColorGroup_Rank,
+                        ColorGroup_UISystem, ColorGroup_FightCondition, ColorGroup_Marks),
+                       (Instance), (), ())
 };

@@ -12,7 +12,7 @@ PLATFORM_CLASS(UI_Sys_NetState)
 
 namespace {
 
-constexpr float SECONDS = 3;                           // of one turn, and of one breath
+constexpr float SECONDS = 3;  // of one turn, and of one breath
 constexpr Color FAINT{0.5f, 0.5f, 0.5f, 0}, STILL{0.5f, 0.5f, 0.5f, 0.5f};
 
 }  // namespace

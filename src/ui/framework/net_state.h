@@ -15,7 +15,7 @@ public:
   void OnShow() override;
   void OnHide() override;
   void frame() override;
-  float PlayAnimation(AnimationName eAnimationName, float fDelay) override;   // UI_SPECIAL_1 connecting, _2 disconnected
+  float PlayAnimation(AnimationName eAnimationName, float fDelay) override;  // UI_SPECIAL_1 connecting, _2 disconnected
   void OnBtn_Mask();
 
   platform::Ref<platform::Label> m_kLabel_Tip;
@@ -24,8 +24,9 @@ public:
   platform::Ref<platform::Picture> m_kImage_DisconnectIcon;
 
   BOOST_DESCRIBE_CLASS(UI_Sys_NetState, (UI_Base),
-    (m_kLabel_Tip, m_kNode_State_Connecting, m_kNode_State_Disconnected, m_kCom_ConnectingLayout, m_kImage_DisconnectIcon,
-     OnBtn_Mask), (), ())
+                       (m_kLabel_Tip, m_kNode_State_Connecting, m_kNode_State_Disconnected, m_kCom_ConnectingLayout,
+                        m_kImage_DisconnectIcon, OnBtn_Mask),
+                       (), ())
 
 private:
   void _showLook(bool bConnecting);
@@ -33,5 +34,5 @@ private:
   void _playDisconnected();
 
   NW_NetworkManager::NetState m_eLastShowNetState = NW_NetworkManager::NONE;
-  std::vector<platform::MotionRef> m_kManulKillTweenerList;    // the endless ones
+  std::vector<platform::MotionRef> m_kManulKillTweenerList;  // the endless ones
 };

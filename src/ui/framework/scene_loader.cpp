@@ -1,9 +1,9 @@
 #include "ui/framework/scene_loader.h"
 
+#include "platform/ground/basics/random.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/game_clock.h"
 #include "platform/ground/system/log.h"
-#include "platform/ground/basics/random.h"
 #include "platform/motion/widget_motions.h"
 #include "presentation/audio/audio_manager.h"
 #include "presentation/render_helper.h"
@@ -17,10 +17,12 @@ namespace {
 
 constexpr float CLOSE_SECONDS = 1, PANEL_IN_SECONDS = 0.2f, PANEL_OUT_SECONDS = 0.5f, OPEN_SECONDS = 2;
 constexpr Vec2 OPEN_SIZE{3000, 3000};
-constexpr float AHEAD = 0.1f;                          // of the load's progress: where the percentage is heading
+constexpr float AHEAD = 0.1f;  // of the load's progress: where the percentage is heading
 constexpr float MOST_A_FRAME = 0.2f, ENOUGH = 0.99f;
 
-void PlaySound(std::string_view kName) { AD_AudioManager::Instance()->Play2D(AD_AudioManager::ACT_SFX, kName, 1, 1, 1); }
+void PlaySound(std::string_view kName) {
+  AD_AudioManager::Instance()->Play2D(AD_AudioManager::ACT_SFX, kName, 1, 1, 1);
+}
 
 }  // namespace
 
@@ -33,7 +35,9 @@ void UI_Sys_SceneLoader::PrepareLoading() {
   m_kText_LoadingPercent->text.clear();
   killMotions(*m_kRectTransform_FocusCenter);
   m_kRectTransform_FocusCenter->setSize({2 * interfaceSize.x, 2 * interfaceSize.x});
-  extentTo(*m_kRectTransform_FocusCenter, {}, CLOSE_SECONDS).ease(Ease::InBack).whenDone([this] { PlayAnimation(AnimationName::UI_SPECIAL_1, 0); });
+  extentTo(*m_kRectTransform_FocusCenter, {}, CLOSE_SECONDS).ease(Ease::InBack).whenDone([this] {
+    PlayAnimation(AnimationName::UI_SPECIAL_1, 0);
+  });
 }
 
 float UI_Sys_SceneLoader::PlayAnimation(AnimationName eAnimationName, float fDelay) {
@@ -47,8 +51,9 @@ void UI_Sys_SceneLoader::_showPanel(float fDelay) {
   UI_Helper::SetActive(m_kNode_LoadingStatus, true);
   killMotions(*m_kNode_LoadingStatusBack);
   m_kNode_LoadingStatusBack->object().setScale({});
-  scaleTo(*m_kNode_LoadingStatusBack, 1, PANEL_IN_SECONDS).delay(fDelay).ease(Ease::InBack)
-    .whenDone([this] { m_bIsInPrepareLoading = false; });
+  scaleTo(*m_kNode_LoadingStatusBack, 1, PANEL_IN_SECONDS).delay(fDelay).ease(Ease::InBack).whenDone([this] {
+    m_bIsInPrepareLoading = false;
+  });
   _showLoadingUnit();
 }
 
@@ -86,7 +91,8 @@ Routine UI_Sys_SceneLoader::_loadAsync(std::string kSceneResName) {
 void UI_Sys_SceneLoader::frame() {
   if (!m_kLoadSceneAsyncOper || FinishLoad || !m_kUINode->object().on()) return;
   const float fFrameTime = useTimeScale ? frameTime() : realFrameTime();
-  const float fNext = std::min(mix(lerpValue, m_kLoadSceneAsyncOper->progress() + AHEAD, fFrameTime * SceneSmoothLoad), 1.0f);
+  const float fNext =
+    std::min(mix(lerpValue, m_kLoadSceneAsyncOper->progress() + AHEAD, fFrameTime * SceneSmoothLoad), 1.0f);
   lerpValue = std::min(fNext, lerpValue + MOST_A_FRAME);
   m_kText_LoadingPercent->text = toText(cut<int>(lerpValue * 100)) + "%";
   if (m_kLoadSceneAsyncOper->done() && lerpValue > ENOUGH) OnFinish();
@@ -114,10 +120,13 @@ void UI_Sys_SceneLoader::_open(float fDelay) {
   PlaySound("UE_Loading_End");
   killMotions(*m_kNode_LoadingStatusBack);
   m_kNode_LoadingStatusBack->object().setScale({1, 1, 0});
-  scaleTo(*m_kNode_LoadingStatusBack, 0, PANEL_OUT_SECONDS).delay(fDelay).ease(Ease::InBack)
-    .whenDone([this] { UI_Helper::SetActive(m_kNode_LoadingStatus, false); });
+  scaleTo(*m_kNode_LoadingStatusBack, 0, PANEL_OUT_SECONDS).delay(fDelay).ease(Ease::InBack).whenDone([this] {
+    UI_Helper::SetActive(m_kNode_LoadingStatus, false);
+  });
   killMotions(*m_kRectTransform_FocusCenter);
   m_kRectTransform_FocusCenter->setSize({});
-  extentTo(*m_kRectTransform_FocusCenter, OPEN_SIZE, OPEN_SECONDS).delay(fDelay + PANEL_OUT_SECONDS).ease(Ease::Linear)
+  extentTo(*m_kRectTransform_FocusCenter, OPEN_SIZE, OPEN_SECONDS)
+    .delay(fDelay + PANEL_OUT_SECONDS)
+    .ease(Ease::Linear)
     .whenDone([this] { UI_Helper::SetActive(m_kUINode, false); });
 }

@@ -19,7 +19,8 @@ MotionRef FadeOut(FadeGroup& kGroup, float fSeconds) { return Fade(kGroup, 1, 0,
 
 void PlayPops(const std::vector<UI_PopStep>& kSteps, float fDelay) {
   for (const UI_PopStep& kStep : kSteps) {
-    const auto Pop = kStep.m_eKind == PopKind::Whole ? UI_Helper::Tween_ScaleAnim_Default : UI_Helper::Tween_ScaleYAnim_Default;
+    const auto Pop =
+      kStep.m_eKind == PopKind::Whole ? UI_Helper::Tween_ScaleAnim_Default : UI_Helper::Tween_ScaleYAnim_Default;
     MotionRef kMotion = Pop(kStep.m_kTarget, false, kStep.m_fLength, fDelay + kStep.m_fStart);
     if (kStep.m_eSound) kMotion.whenStarted([eSound = *kStep.m_eSound] { UI_SFXHelper::PlaySFXEffect(eSound); });
   }

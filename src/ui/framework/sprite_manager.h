@@ -18,10 +18,10 @@ public:
   void UnLoadAtlas(std::string_view kAtlasName);
 
   std::string m_kAtlasPath = "UI/Sprites/";
-  std::string m_kEditorAtlasPath = "Data/Sprites/";    // of the atlas "EditorUI"
+  std::string m_kEditorAtlasPath = "Data/Sprites/";  // of the atlas "EditorUI"
   BOOST_DESCRIBE_CLASS(UI_SpriteManager, (platform::Component), (m_kAtlasPath, m_kEditorAtlasPath), (), ())
 
 private:
-  using SpriteMap = std::unordered_map<std::string_view, platform::SpriteRef>;   // the names are the sprites' own
+  using SpriteMap = std::unordered_map<std::string_view, platform::SpriteRef>;  // the names are the sprites' own
   std::unordered_map<std::string, SpriteMap> m_kAtlasMap;
 };

@@ -28,7 +28,8 @@ namespace {
 using namespace platform;
 
 bool IsForControls(std::string_view kFunction) {
-  return kFunction.starts_with("OnBtn_") || kFunction.starts_with("OnSlider_") || kFunction == "OnAccountPlatformSelect";
+  return kFunction.starts_with("OnBtn_") || kFunction.starts_with("OnSlider_") ||
+         kFunction == "OnAccountPlatformSelect";
 }
 
 bool IsCalled(const UI_Base& kScreen, const FunctionInfo& kFunction) {
@@ -47,5 +48,6 @@ bool IsCalled(const UI_Base& kScreen, const FunctionInfo& kFunction) {
 void UI_Base::checkContent(const TellFault& Tell) const {
   if (!classInfo().name.starts_with("UI_Sys_")) return;
   for (const FunctionInfo& kFunction : classInfo().functions)
-    if (IsForControls(kFunction.name) && !IsCalled(*this, kFunction)) Tell("no control calls " + std::string(kFunction.name));
+    if (IsForControls(kFunction.name) && !IsCalled(*this, kFunction))
+      Tell("no control calls " + std::string(kFunction.name));
 }

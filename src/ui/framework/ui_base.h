@@ -15,21 +15,21 @@ public:
   float StartShowTime() const { return m_fStartShowTime; }
   virtual bool IsVisible() const { return m_bIsVisible; }
   virtual bool IsPlayAnimation() const { return m_bIsPlayAnimation; }
-  virtual void OnLoad();                               // taken from the pool
-  virtual void OnUnLoad();                             // about to go back there
+  virtual void OnLoad();    // taken from the pool
+  virtual void OnUnLoad();  // about to go back there
   virtual void OnShow();
   virtual void OnHide();
-  virtual void OnUpdate(float /*fCurrenTime*/) {}      // each frame, also while hidden; registered screens only
+  virtual void OnUpdate(float /*fCurrenTime*/) {}  // each frame, also while hidden; registered screens only
   // Plays it after the delay and gives the time that it adds, so that callers can chain.
   virtual float PlayAnimation(AnimationName /*eAnimationName*/, float /*fDelay*/) { return 0; }
   virtual void NotifyGameEvent(const LC_GameEvent&) {}
-  void checkContent(const platform::TellFault& Tell) const override;   // a screen's handlers all have their controls
+  void checkContent(const platform::TellFault& Tell) const override;  // a screen's handlers all have their controls
 
-  BOOST_DESCRIBE_CLASS(UI_Base, (platform::Component),
-    (StartShowTime, IsVisible, IsPlayAnimation, PlayAnimation), (), ())
+  BOOST_DESCRIBE_CLASS(UI_Base, (platform::Component), (StartShowTime, IsVisible, IsPlayAnimation, PlayAnimation), (),
+                       ())
 
 protected:
   float m_fStartShowTime = 0, m_fStartHideTime = 0;
   bool m_bIsVisible = false;
-  bool m_bIsPlayAnimation = false;                     // set by screens around their own animations
+  bool m_bIsPlayAnimation = false;  // set by screens around their own animations
 };

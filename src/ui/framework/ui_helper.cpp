@@ -23,7 +23,11 @@ float UI_Helper::PlayUISystemAnimation(UIType eUISysType, AnimationName eAnimNam
 
 namespace {
 
-struct Pop { Vec3 kStart; Axis eMain, eSide; bool bAllSides; };
+struct Pop {
+  Vec3 kStart;
+  Axis eMain, eSide;
+  bool bAllSides;
+};
 
 // The sides spring open in half the time, while the main axis takes all of it.
 MotionRef PlayPop(UI_Node kNode, const Pop& kPop, bool bReverse, float fLength, float fDelay) {
@@ -73,7 +77,7 @@ void UI_Helper::Tween_TextAnim_Shine_Stop(Label& kUIText) {
 // ---- Camera and pointer
 
 void UI_Helper::InitCameraSpaceUI(UI_Node kCanvas) {
-  const LC_WorldManager* kWorld = LC_WorldManager::Instance();          // tool scenes have none
+  const LC_WorldManager* kWorld = LC_WorldManager::Instance();  // tool scenes have none
   Canvas* kOwn = kCanvas ? kCanvas->find<Canvas>() : nullptr;
   if (kOwn && kWorld) kOwn->setCamera(kWorld->m_kUICamera);
 }

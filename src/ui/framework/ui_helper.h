@@ -1,6 +1,7 @@
 // The interface's toolbox: sprites and texts for game values, the usual pops, and small steps that all screens share.
 #pragma once
 
+#include "core/shared/ui_type.h"
 #include "platform/motion/widget_motions.h"
 #include "platform/picture/sprite.h"
 #include "platform/widgets/label.h"
@@ -9,7 +10,6 @@
 #include "platform/widgets/widget_rect.h"
 #include "presentation/models/animation_name.h"
 #include "ui/framework/ui_node.h"
-#include "core/shared/ui_type.h"
 
 #include <cstdint>
 #include <functional>
@@ -39,11 +39,11 @@ public:
   static platform::SpriteRef GetFightConditionIcon(int eConditionType);
   static platform::SpriteRef GetNotifyIcon(int eNotifyType);
   static platform::SpriteRef GetAchivementTrophyIcon(int iQuality);
-  static platform::SpriteRef GetVecTypeIcon(int iVecMainType, int iVecSubType);   // of a content vector
+  static platform::SpriteRef GetVecTypeIcon(int iVecMainType, int iVecSubType);  // of a content vector
   static std::string_view GetElementIconPath(int iElementType);
 
   static std::string GetRomanNum(int iNum);
-  static std::string FormatCashString(uint64_t ullCashCount);                      // "12 M"
+  static std::string FormatCashString(uint64_t ullCashCount);  // "12 M"
   // showFormat 0: "1:02:05", 1: "1 H 2 M 5 S ". A part that is not shown stays in the next smaller one.
   static std::string FormatTime(uint64_t ulTime, int showFormat, bool showDay, bool showHour, bool showMinus,
                                 bool showSec);
@@ -56,26 +56,26 @@ public:
   static MotionRef Tween_ScaleAnim_Default(UI_Node kNode, bool bReverse, float fAnimLength, float fDelayTime);
   static void Tween_TextAnim_Shine(platform::Label& kUIText, float fAnimLength, float fShineWidth,
                                    float fShineRoughness);
-  static void Tween_TextAnim_Shine_Stop(platform::Label& kUIText);                 // the band stays where it is
-  static void Tween_Shake(UI_Node kNode, float fStrength);                         // in scale, for a second, from 1
+  static void Tween_TextAnim_Shine_Stop(platform::Label& kUIText);  // the band stays where it is
+  static void Tween_Shake(UI_Node kNode, float fStrength);          // in scale, for a second, from 1
 
   static float PlayUISystemAnimation(UIType eUISysType, AnimationName eAnimName, float fDelay);
-  static float PlayUITopBarShowTypeAnim(int eShowType, float fDelay);   // a UI_Sys_TopBar::ShowType: shell/top_bar.h
+  static float PlayUITopBarShowTypeAnim(int eShowType, float fDelay);  // a UI_Sys_TopBar::ShowType: shell/top_bar.h
   // A ring at this point of the screen, from the pool; the caller gives it its time and what to do. It ends by itself.
   static UI_Com_LongPressFunc* ShowLongPressTip(platform::Vec2 kAnchorPos);
   // Tooltips at a point of the screen: widgets/tooltip.h.
   static void ShowToolTip_Item(platform::Vec3 kPosition, int iItemTypeID, std::function<void()> kHideCallback);
   static void ShowToolTip_Cash(platform::Vec3 kPosition, int iCashType);
   static void InitCameraSpaceUI(UI_Node kCanvas);
-  static bool IsInUICameraRect(platform::Vec3 kScreenPos, bool bStrict);      // not strict: 400 pixels around it too
+  static bool IsInUICameraRect(platform::Vec3 kScreenPos, bool bStrict);  // not strict: 400 pixels around it too
   static bool IsPointerOverUIObject();
 
   static void ResetAnchorPosX(UI_Node kNode, float fX);
   static void ResetAnchorPosY(UI_Node kNode, float fY);
-  static void ResetAnchorMinMax(UI_Node kNode, platform::Vec2 kAnchorMin, platform::Vec2 kAnchorMax);   // and stays put
+  static void ResetAnchorMinMax(UI_Node kNode, platform::Vec2 kAnchorMin, platform::Vec2 kAnchorMax);  // and stays put
   static void ResetGridSize(platform::CellGrid& targetGrid, bool bHorizontal, int itemCount, float sizeOffset);
 
-  static void SetActive(UI_Node kNode, bool state);                                // the one way to switch objects
+  static void SetActive(UI_Node kNode, bool state);  // the one way to switch objects
   static void SetImageGrey(platform::Visual& kImg, bool bGrey);
   static void SetImagesColor(const std::vector<platform::Ref<platform::Picture>>& kImages, platform::Color kColor);
 

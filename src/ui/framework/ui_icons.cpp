@@ -3,9 +3,9 @@
 
 #include "battle/units/actor/unit_values.h"
 #include "core/debug/debug.h"
-#include "core/tables/game_data.h"
-#include "core/shared/shared_rules.h"
 #include "core/shared/protocol_enums.h"
+#include "core/shared/shared_rules.h"
+#include "core/tables/game_data.h"
 #include "playerdata/records/asset_notify.h"
 #include "ui/framework/sprite_manager.h"
 
@@ -16,7 +16,10 @@ using namespace Protocol;
 
 namespace {
 
-struct Icon { int iValue; std::string_view kSprite; };
+struct Icon {
+  int iValue;
+  std::string_view kSprite;
+};
 
 template<size_t n> std::string_view NameOf(const Icon (&kIcons)[n], int iValue, std::string_view kOther = {}) {
   const auto kFound = std::find_if(kIcons, kIcons + n, [iValue](const Icon& kIcon) { return kIcon.iValue == iValue; });
@@ -28,66 +31,98 @@ SpriteRef Load(std::string_view kAtlas, std::string_view kName) {
   return kSprites ? kSprites->LoadAtlasSprite(kAtlas, kName) : nullptr;
 }
 
-constexpr Icon kCashIcons[] = {
-  {CT_SALT, "Cash_Salt"}, {CT_SULFUR, "Cash_Sulfur"}, {CT_ACID, "Cash_Acid"}, {CT_WATER, "symbol_Water"},
-  {CT_FIRE, "symbol_Fire"}, {CT_SOIL, "symbol_Soil"}, {CT_AIR, "symbol_Air"}, {CT_LEAD, "Cash_Lead"},
-  {CT_TIN, "Cash_Tin"}, {CT_IRON, "Cash_Iron"}, {CT_GOLD, "Cash_Gold"}, {CT_COPPER, "Cash_Copper"},
-  {CT_HG, "Cash_Hg"}, {CT_SILVER, "Cash_Silver"}, {CT_COIN, "Cash_Coin"}, {CT_CHALLENGE_COIN, "Cash_ChallengeCoin"}};
+constexpr Icon kCashIcons[] = {{CT_SALT, "Cash_Salt"},   {CT_SULFUR, "Cash_Sulfur"},
+                               {CT_ACID, "Cash_Acid"},   {CT_WATER, "symbol_Water"},
+                               {CT_FIRE, "symbol_Fire"}, {CT_SOIL, "symbol_Soil"},
+                               {CT_AIR, "symbol_Air"},   {CT_LEAD, "Cash_Lead"},
+                               {CT_TIN, "Cash_Tin"},     {CT_IRON, "Cash_Iron"},
+                               {CT_GOLD, "Cash_Gold"},   {CT_COPPER, "Cash_Copper"},
+                               {CT_HG, "Cash_Hg"},       {CT_SILVER, "Cash_Silver"},
+                               {CT_COIN, "Cash_Coin"},   {CT_CHALLENGE_COIN, "Cash_ChallengeCoin"}};
 
 // Those whose bare sign differs from their cash icon.
-constexpr Icon kSymbolIcons[] = {
-  {CT_SALT, "symbol_Salt"}, {CT_SULFUR, "symbol_Sulfur"}, {CT_ACID, "symbol_Acid"}, {CT_LEAD, "symbol_Lead"},
-  {CT_TIN, "symbol_Tin"}, {CT_IRON, "symbol_Iron"}, {CT_GOLD, "symbol_Gold"}, {CT_COPPER, "symbol_Copper"},
-  {CT_HG, "symbol_Hg"}, {CT_SILVER, "symbol_Silver"}};
+constexpr Icon kSymbolIcons[] = {{CT_SALT, "symbol_Salt"},    {CT_SULFUR, "symbol_Sulfur"}, {CT_ACID, "symbol_Acid"},
+                                 {CT_LEAD, "symbol_Lead"},    {CT_TIN, "symbol_Tin"},       {CT_IRON, "symbol_Iron"},
+                                 {CT_GOLD, "symbol_Gold"},    {CT_COPPER, "symbol_Copper"}, {CT_HG, "symbol_Hg"},
+                                 {CT_SILVER, "symbol_Silver"}};
 
-constexpr Icon kRaceFlags[] = {
-  {1, "Icon_Flag_Human"}, {2, "Icon_Flag_Orc"}, {3, "Icon_Flag_UnDead"}, {4, "Icon_Flag_Wild"}, {5, "Icon_Flag_Devil"},
-  {6, "Icon_Flag_Fantanstic"}, {1001, "Icon_Flag_MagicCircle_Soil"}, {1002, "Icon_Flag_MagicCircle_Air"},
-  {1003, "Icon_Flag_MagicCircle_Water"}, {1004, "Icon_Flag_MagicCircle_Fire"}};
+constexpr Icon kRaceFlags[] = {{1, "Icon_Flag_Human"},
+                               {2, "Icon_Flag_Orc"},
+                               {3, "Icon_Flag_UnDead"},
+                               {4, "Icon_Flag_Wild"},
+                               {5, "Icon_Flag_Devil"},
+                               {6, "Icon_Flag_Fantanstic"},
+                               {1001, "Icon_Flag_MagicCircle_Soil"},
+                               {1002, "Icon_Flag_MagicCircle_Air"},
+                               {1003, "Icon_Flag_MagicCircle_Water"},
+                               {1004, "Icon_Flag_MagicCircle_Fire"}};
 
-constexpr Icon kMagicCircles[] = {
-  {1001, "MagicCircle_Soil"}, {1002, "MagicCircle_Air"}, {1003, "MagicCircle_Water"}, {1004, "MagicCircle_Fire"}};
+constexpr Icon kMagicCircles[] = {{1001, "MagicCircle_Soil"},
+                                  {1002, "MagicCircle_Air"},
+                                  {1003, "MagicCircle_Water"},
+                                  {1004, "MagicCircle_Fire"}};
 
-constexpr Icon kSketchBacks[] = {
-  {1, "SketchBack_Human"}, {2, "SketchBack_Orc"}, {3, "SketchBack_Undead"}, {4, "SketchBack_Wild"},
-  {5, "SketchBack_Devil"}, {6, "SketchBack_Fantanstic"}};
+constexpr Icon kSketchBacks[] = {{1, "SketchBack_Human"}, {2, "SketchBack_Orc"},   {3, "SketchBack_Undead"},
+                                 {4, "SketchBack_Wild"},  {5, "SketchBack_Devil"}, {6, "SketchBack_Fantanstic"}};
 
-constexpr Icon kAttributes[] = {
-  {0, "Attribute_Att_Physics_Melee"}, {1, "Attribute_Att_Physics_Range"}, {2, "Attribute_Def_Physics_Melee"},
-  {3, "Attribute_Def_Physics_Range"}, {4, "Attribute_Att_Magic"}, {5, "Attribute_Def_Magic"}, {6, "Attribute_MaxHP"},
-  {10, "Attribute_MoveSpeed"}, {11, "Attribute_AttSpeed"}, {21, "Attribute_ElementResist_ICE"},
-  {22, "Attribute_ElementResist_FIRE"}, {23, "Attribute_ElementResist_THUNDER"},
-  {24, "Attribute_ElementResist_POISON"}};
+constexpr Icon kAttributes[] = {{0, "Attribute_Att_Physics_Melee"},
+                                {1, "Attribute_Att_Physics_Range"},
+                                {2, "Attribute_Def_Physics_Melee"},
+                                {3, "Attribute_Def_Physics_Range"},
+                                {4, "Attribute_Att_Magic"},
+                                {5, "Attribute_Def_Magic"},
+                                {6, "Attribute_MaxHP"},
+                                {10, "Attribute_MoveSpeed"},
+                                {11, "Attribute_AttSpeed"},
+                                {21, "Attribute_ElementResist_ICE"},
+                                {22, "Attribute_ElementResist_FIRE"},
+                                {23, "Attribute_ElementResist_THUNDER"},
+                                {24, "Attribute_ElementResist_POISON"}};
 
-constexpr Icon kElements[] = {
-  {1, "Attribute_Element_ICE"}, {2, "Attribute_Element_FIRE"}, {3, "Attribute_Element_THUNDER"},
-  {4, "Attribute_Element_POISON"}};
+constexpr Icon kElements[] = {{1, "Attribute_Element_ICE"},
+                              {2, "Attribute_Element_FIRE"},
+                              {3, "Attribute_Element_THUNDER"},
+                              {4, "Attribute_Element_POISON"}};
 
-constexpr Icon kSystems[] = {
-  {UI_SYSTEM_TROOP, "System_Troop"}, {UI_SYSTEM_UNITPACK, "System_UnitPack"}, {UI_SYSTEM_ITEMPACK, "System_ItemPack"},
-  {UI_SYSTEM_UNITLAB, "System_UnitLab"}, {UI_SYSTEM_ITEMLAB, "System_ItemLab"}, {UI_SYSTEM_MARKET, "System_Market"},
-  {UI_SYSTEM_SECRETSHOP, "System_SecretShop"}, {UI_SYSTEM_MINIGAME_SACRIFICE, "System_MiniGame_Sacrifice"},
-  {UI_SYSTEM_MINIGAME_DICE, "System_MiniGame_Dice"}, {UI_SYSTEM_MINIGAME_SLOTMACHINE, "System_MiniGame_SlotMachine"},
-  {UI_SYSTEM_RESPAWN, "System_Respawn"}, {UI_SYSTEM_SETTING, "System_Setting"}, {UI_SYSTEM_RANK, "System_Rank"},
-  {UI_SYSTEM_CHAT, "System_Chat"}, {UI_SYSTEM_ADVERTISEMENT, "System_Advertisement"},
-  {UI_SYSTEM_ACHIVEMENT, "System_Achivement"}, {UI_SYSTEM_CHALLENGE, "System_Challenge"},
-  {UI_SYSTEM_DUNGEON, "Icon_Defend"}};
+constexpr Icon kSystems[] = {{UI_SYSTEM_TROOP, "System_Troop"},
+                             {UI_SYSTEM_UNITPACK, "System_UnitPack"},
+                             {UI_SYSTEM_ITEMPACK, "System_ItemPack"},
+                             {UI_SYSTEM_UNITLAB, "System_UnitLab"},
+                             {UI_SYSTEM_ITEMLAB, "System_ItemLab"},
+                             {UI_SYSTEM_MARKET, "System_Market"},
+                             {UI_SYSTEM_SECRETSHOP, "System_SecretShop"},
+                             {UI_SYSTEM_MINIGAME_SACRIFICE, "System_MiniGame_Sacrifice"},
+                             {UI_SYSTEM_MINIGAME_DICE, "System_MiniGame_Dice"},
+                             {UI_SYSTEM_MINIGAME_SLOTMACHINE, "System_MiniGame_SlotMachine"},
+                             {UI_SYSTEM_RESPAWN, "System_Respawn"},
+                             {UI_SYSTEM_SETTING, "System_Setting"},
+                             {UI_SYSTEM_RANK, "System_Rank"},
+                             {UI_SYSTEM_CHAT, "System_Chat"},
+                             {UI_SYSTEM_ADVERTISEMENT, "System_Advertisement"},
+                             {UI_SYSTEM_ACHIVEMENT, "System_Achivement"},
+                             {UI_SYSTEM_CHALLENGE, "System_Challenge"},
+                             {UI_SYSTEM_DUNGEON, "Icon_Defend"}};
 
-constexpr std::string_view kFightConditions[] = {                      // from CT_TIME on
-  "icon_fightcondition_time", "icon_fightcondition_killall", "icon_fightcondition_destroyenemybuilding",
-  "icon_fightcondition_guardmybuilding", "icon_fightcondition_escortnpctoportal",
-  "icon_fightcondition_rescuenpcfromcage", "icon_fightcondition_enemywave", "icon_fightcondition_challengeendless",
+constexpr std::string_view kFightConditions[] = {  // from CT_TIME on
+  "icon_fightcondition_time",
+  "icon_fightcondition_killall",
+  "icon_fightcondition_destroyenemybuilding",
+  "icon_fightcondition_guardmybuilding",
+  "icon_fightcondition_escortnpctoportal",
+  "icon_fightcondition_rescuenpcfromcage",
+  "icon_fightcondition_enemywave",
+  "icon_fightcondition_challengeendless",
   "icon_fightcondition_challengepush"};
 
-constexpr Icon kNotifies[] = {
-  {LC_Asset_Notify::NT_WORLDAREA_CANUNLOCK, "icon_notify_worldarea_canunlock"},
-  {LC_Asset_Notify::NT_WORLDAREA_REBEL, "icon_notify_worldarea_rebel"},
-  {LC_Asset_Notify::NT_MARKET, "icon_notify_market"}, {LC_Asset_Notify::NT_ADVERTISEMENT, "icon_notify_ad"},
-  {LC_Asset_Notify::NT_AUTOPRODUCT_FULL, "icon_notify_autoproduct_full"}};
+constexpr Icon kNotifies[] = {{LC_Asset_Notify::NT_WORLDAREA_CANUNLOCK, "icon_notify_worldarea_canunlock"},
+                              {LC_Asset_Notify::NT_WORLDAREA_REBEL, "icon_notify_worldarea_rebel"},
+                              {LC_Asset_Notify::NT_MARKET, "icon_notify_market"},
+                              {LC_Asset_Notify::NT_ADVERTISEMENT, "icon_notify_ad"},
+                              {LC_Asset_Notify::NT_AUTOPRODUCT_FULL, "icon_notify_autoproduct_full"}};
 
-constexpr Icon kTrophies[] = {
-  {LC_Helper::AQ_COPPER, "Trophy_Copper"}, {LC_Helper::AQ_SILVER, "Trophy_Silver"},
-  {LC_Helper::AQ_GOLD, "Trophy_Gold"}};
+constexpr Icon kTrophies[] = {{LC_Helper::AQ_COPPER, "Trophy_Copper"},
+                              {LC_Helper::AQ_SILVER, "Trophy_Silver"},
+                              {LC_Helper::AQ_GOLD, "Trophy_Gold"}};
 
 }  // namespace
 

@@ -21,30 +21,56 @@ PLATFORM_ENUM(UIType)
 
 namespace {
 
-struct Screen { UIType eType; std::string_view kTemplate; };
+struct Screen {
+  UIType eType;
+  std::string_view kTemplate;
+};
 
 // Every walk over the screens goes in this order. The loading screen is not among them: the scene switcher holds it.
-constexpr Screen kScreens[] = {
-  {UI_SYSTEM_CONSOLE, "UI_Sys_Console"}, {UI_SYSTEM_UNITMONITOR, "UI_Sys_UnitMonitor"},
-  {UI_SYSTEM_LOGIN, "UI_Sys_Login"}, {UI_SYSTEM_TOPBAR, "UI_Sys_TopBar"}, {UI_SYSTEM_MAINMENU, "UI_Sys_MainMenu"},
-  {UI_SYSTEM_TROOP, "UI_Sys_Troop"}, {UI_SYSTEM_UNITPACK, "UI_Sys_UnitPack"}, {UI_SYSTEM_ITEMPACK, "UI_Sys_ItemPack"},
-  {UI_SYSTEM_PICKPACK, "UI_Sys_PickPack"}, {UI_SYSTEM_UNITLAB, "UI_Sys_UnitLab"},
-  {UI_SYSTEM_FIGHTTROOP, "UI_Sys_FightTroop"}, {UI_SYSTEM_RADERMAP, "UI_Sys_RaderMap"},
-  {UI_SYSTEM_MAPLOGIC, "UI_Sys_MapLogic"}, {UI_SYSTEM_FIGHTCONFIRM, "UI_Sys_FightConfirm"},
-  {UI_SYSTEM_FIGHTRESULT, "UI_Sys_FightResult"}, {UI_SYSTEM_NOTIFY, "UI_Sys_Notify"},
-  {UI_SYSTEM_ITEMLAB, "UI_Sys_ItemLab"}, {UI_SYSTEM_TALK, "UI_Sys_Talk"}, {UI_SYSTEM_NETSTATE, "UI_Sys_NetState"},
-  {UI_SYSTEM_SKETCHBOOK, "UI_Sys_SketchBook"}, {UI_SYSTEM_REWARD_FORMULA, "UI_Sys_RewardFormula"},
-  {UI_SYSTEM_REWARDLIST, "UI_Sys_RewardList"}, {UI_SYSTEM_MARKET, "UI_Sys_Market"},
-  {UI_SYSTEM_SECRETSHOP, "UI_Sys_SecretShop"}, {UI_SYSTEM_MINIGAME_SACRIFICE, "UI_Sys_MiniGame_Sacrifice"},
-  {UI_SYSTEM_MINIGAME_DICE, "UI_Sys_MiniGame_Dice"}, {UI_SYSTEM_MINIGAME_SLOTMACHINE, "UI_Sys_MiniGame_SlotMachine"},
-  {UI_SYSTEM_FIGHTHERO, "UI_Sys_FightHero"}, {UI_SYSTEM_RESPAWN, "UI_Sys_Respawn"}, {UI_SYSTEM_HERO, "UI_Sys_Hero"},
-  {UI_SYSTEM_FIGHTHERO_SKILLEXECUTOR, "UI_Sys_FightHeroSkillExecutor"}, {UI_SYSTEM_UNITBUBBLE, "UI_Sys_UnitBubble"},
-  {UI_SYSTEM_MESSAGE, "UI_Sys_Message"}, {UI_SYSTEM_SETTING, "UI_Sys_Setting"}, {UI_SYSTEM_RANK, "UI_Sys_Rank"},
-  {UI_SYSTEM_CHAT, "UI_Sys_Chat"}, {UI_SYSTEM_ADVERTISEMENT, "UI_Sys_Advertisement"},
-  {UI_SYSTEM_TUTORIAL, "UI_Sys_Tutorial"}, {UI_SYSTEM_GAMESTATUS, "UI_Sys_GameStatus"},
-  {UI_SYSTEM_ACHIVEMENT, "UI_Sys_Achivement"}, {UI_SYSTEM_CHALLENGE, "UI_Sys_Challenge"},
-  {UI_SYSTEM_MFO_DEBUG, "UI_Sys_MFODebug"}, {UI_SYSTEM_DUNGEON, "UI_Sys_Dungeon"},
-  {UI_SYSTEM_RECRUIT_CONFIRM, "UI_Sys_RecruitConfirm"}};
+constexpr Screen kScreens[] = {{UI_SYSTEM_CONSOLE, "UI_Sys_Console"},
+                               {UI_SYSTEM_UNITMONITOR, "UI_Sys_UnitMonitor"},
+                               {UI_SYSTEM_LOGIN, "UI_Sys_Login"},
+                               {UI_SYSTEM_TOPBAR, "UI_Sys_TopBar"},
+                               {UI_SYSTEM_MAINMENU, "UI_Sys_MainMenu"},
+                               {UI_SYSTEM_TROOP, "UI_Sys_Troop"},
+                               {UI_SYSTEM_UNITPACK, "UI_Sys_UnitPack"},
+                               {UI_SYSTEM_ITEMPACK, "UI_Sys_ItemPack"},
+                               {UI_SYSTEM_PICKPACK, "UI_Sys_PickPack"},
+                               {UI_SYSTEM_UNITLAB, "UI_Sys_UnitLab"},
+                               {UI_SYSTEM_FIGHTTROOP, "UI_Sys_FightTroop"},
+                               {UI_SYSTEM_RADERMAP, "UI_Sys_RaderMap"},
+                               {UI_SYSTEM_MAPLOGIC, "UI_Sys_MapLogic"},
+                               {UI_SYSTEM_FIGHTCONFIRM, "UI_Sys_FightConfirm"},
+                               {UI_SYSTEM_FIGHTRESULT, "UI_Sys_FightResult"},
+                               {UI_SYSTEM_NOTIFY, "UI_Sys_Notify"},
+                               {UI_SYSTEM_ITEMLAB, "UI_Sys_ItemLab"},
+                               {UI_SYSTEM_TALK, "UI_Sys_Talk"},
+                               {UI_SYSTEM_NETSTATE, "UI_Sys_NetState"},
+                               {UI_SYSTEM_SKETCHBOOK, "UI_Sys_SketchBook"},
+                               {UI_SYSTEM_REWARD_FORMULA, "UI_Sys_RewardFormula"},
+                               {UI_SYSTEM_REWARDLIST, "UI_Sys_RewardList"},
+                               {UI_SYSTEM_MARKET, "UI_Sys_Market"},
+                               {UI_SYSTEM_SECRETSHOP, "UI_Sys_SecretShop"},
+                               {UI_SYSTEM_MINIGAME_SACRIFICE, "UI_Sys_MiniGame_Sacrifice"},
+                               {UI_SYSTEM_MINIGAME_DICE, "UI_Sys_MiniGame_Dice"},
+                               {UI_SYSTEM_MINIGAME_SLOTMACHINE, "UI_Sys_MiniGame_SlotMachine"},
+                               {UI_SYSTEM_FIGHTHERO, "UI_Sys_FightHero"},
+                               {UI_SYSTEM_RESPAWN, "UI_Sys_Respawn"},
+                               {UI_SYSTEM_HERO, "UI_Sys_Hero"},
+                               {UI_SYSTEM_FIGHTHERO_SKILLEXECUTOR, "UI_Sys_FightHeroSkillExecutor"},
+                               {UI_SYSTEM_UNITBUBBLE, "UI_Sys_UnitBubble"},
+                               {UI_SYSTEM_MESSAGE, "UI_Sys_Message"},
+                               {UI_SYSTEM_SETTING, "UI_Sys_Setting"},
+                               {UI_SYSTEM_RANK, "UI_Sys_Rank"},
+                               {UI_SYSTEM_CHAT, "UI_Sys_Chat"},
+                               {UI_SYSTEM_ADVERTISEMENT, "UI_Sys_Advertisement"},
+                               {UI_SYSTEM_TUTORIAL, "UI_Sys_Tutorial"},
+                               {UI_SYSTEM_GAMESTATUS, "UI_Sys_GameStatus"},
+                               {UI_SYSTEM_ACHIVEMENT, "UI_Sys_Achivement"},
+                               {UI_SYSTEM_CHALLENGE, "UI_Sys_Challenge"},
+                               {UI_SYSTEM_MFO_DEBUG, "UI_Sys_MFODebug"},
+                               {UI_SYSTEM_DUNGEON, "UI_Sys_Dungeon"},
+                               {UI_SYSTEM_RECRUIT_CONFIRM, "UI_Sys_RecruitConfirm"}};
 
 }  // namespace
 
@@ -131,7 +157,7 @@ UI_Base* UI_Manager::LoadUIComponent(std::string_view kUIResName) {
   UI_Base* kUI = kObject->find<UI_Base>();
   if (!kUI) {
     GS_Debug::LogError("UI not derived from UIBase ", kUIResName);
-    UT_PrefabPoolManager::Instance()->Dealloc(PT_UI, kObject);         // nobody else could give it back
+    UT_PrefabPoolManager::Instance()->Dealloc(PT_UI, kObject);  // nobody else could give it back
     return nullptr;
   }
   kUI->OnLoad();
@@ -158,7 +184,7 @@ void UI_Manager::TakeScreenShot(Rect kRect, bool bRenderTexture, Camera* kRTCame
   const std::string kFolder = userFolder() + "/ScreenShot/";
   const std::string kPath = kFolder + UT_TimeManager::Instance()->GetClientTime("yyyy_MM_dd_HH_mm_ss") + ".png";
   makeFolders(kFolder);
-  if (fileExists(kPath)) return;                       // an earlier shot of the same second
+  if (fileExists(kPath)) return;  // an earlier shot of the same second
   start(*this, _takeScreenShot(kPath, kRect, bRenderTexture ? kRTCamera : nullptr, std::move(kCallback)));
 }
 

@@ -2,10 +2,10 @@
 // show, hung below the interface's root node, and updated in every frame from then on, hidden or not.
 #pragma once
 
+#include "core/shared/ui_type.h"
 #include "platform/ground/basics/mathematics.h"
 #include "platform/ground/objects/routine.h"
 #include "ui/framework/ui_base.h"
-#include "core/shared/ui_type.h"
 
 #include <cstdint>
 #include <functional>
@@ -13,28 +13,30 @@
 #include <string_view>
 #include <vector>
 
-namespace platform { class Camera; }
+namespace platform {
+class Camera;
+}
 
 struct UISystem_ActiveEntry {
   UIType m_eUIType{};
   std::string_view m_kUIResName;
-  platform::Ref<UI_Base> m_kUIComponent;               // none while it is not loaded
+  platform::Ref<UI_Base> m_kUIComponent;  // none while it is not loaded
 };
 
 class UI_Manager : public platform::Component {
 public:
   static UI_Manager* Instance();
-  void Init();                                         // registers all screens; forgets those that are loaded
+  void Init();  // registers all screens; forgets those that are loaded
   void UpdateLogic();
 
   bool ShowUISystem(UIType eUIType);
   void HideUISystem(UIType eUIType, bool bUnload);
-  void UnLoadUISystem(UIType eUIType);                 // without hiding it first
-  void HideAllUISystem(bool bUnLoad);                  // the console stays
+  void UnLoadUISystem(UIType eUIType);  // without hiding it first
+  void HideAllUISystem(bool bUnLoad);   // the console stays
   void ShowAllUI();
 
   bool IsShowUISystem(UIType eUIType) const;
-  UI_Base* GetUISystem(UIType eUIType) const;          // none while it is not loaded
+  UI_Base* GetUISystem(UIType eUIType) const;  // none while it is not loaded
   template<class T> T* GetUISystem(UIType eUIType) const {
     const UI_Base* kUI = GetUISystem(eUIType);
     return kUI ? kUI->object().find<T>() : nullptr;
@@ -56,8 +58,8 @@ private:
   UISystem_ActiveEntry* _findEntry(UIType eUIType);
   static platform::Routine _takeScreenShot(std::string kPath, platform::Rect kRect,
                                            platform::Ref<platform::Camera> kCamera, ScreenShotCallback kCallback);
-  std::vector<UISystem_ActiveEntry> m_kUISystem_ActiveMap;   // in the order of registration
+  std::vector<UISystem_ActiveEntry> m_kUISystem_ActiveMap;  // in the order of registration
 
   BOOST_DESCRIBE_CLASS(UI_Manager, (platform::Component),
-    (Instance, HideUISystem, IsShowUISystem, HideAllUISystem, ShowUISystem, UnLoadUISystem), (), ())
+                       (Instance, HideUISystem, IsShowUISystem, HideAllUISystem, ShowUISystem, UnLoadUISystem), (), ())
 };

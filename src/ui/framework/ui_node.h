@@ -15,6 +15,7 @@ public:
   platform::SceneObject* Get() const { return m_kObject; }
   platform::SceneObject* operator->() const { return m_kObject; }
   explicit operator bool() const { return m_kObject; }
+
 private:
   platform::SceneObject* m_kObject = nullptr;
 };

@@ -6,5 +6,5 @@
 class LC_SkillEffectManager {
 public:
   static LC_SkillEffectManager* Instance();
-  platform::Routine InitAsync();                         // some effects each frame
+  platform::Routine InitAsync();  // some effects each frame
 };

@@ -1,9 +1,9 @@
 #include "battle/units/actor/unit_values.h"
 
 #include "core/debug/debug.h"
+#include "core/shared/protocol_enums.h"
 #include "core/tables/game_data.h"
 #include "core/tables/game_data_lookup.h"
-#include "core/shared/protocol_enums.h"
 #include "platform/ground/basics/mathematics.h"
 #include "playerdata/records/asset_manager.h"
 
@@ -41,8 +41,8 @@ constexpr GrowingAttribute GROWING[] = {
    &UnitRow::_fAttributeSPRation_ATT_MAGIC, &CapacityRow::_iAtt_Magic_Ceil},
   {UAT_DEF_MAGIC, &LevelRow::_iDef_Magic_Base, &StandardRow::_iStandard_Def_Magic,
    &UnitRow::_fAttributeSPRation_DEF_MAGIC, &CapacityRow::_iDef_Magic_Ceil},
-  {UAT_MAX_HP, &LevelRow::_iMaxHP_Base, &StandardRow::_iStandard_MaxHP,
-   &UnitRow::_fAttributeSPRation_HP, &CapacityRow::_iMaxHP_Ceil},
+  {UAT_MAX_HP, &LevelRow::_iMaxHP_Base, &StandardRow::_iStandard_MaxHP, &UnitRow::_fAttributeSPRation_HP,
+   &CapacityRow::_iMaxHP_Ceil},
 };
 
 const GrowingAttribute* FindGrowing(int iAttributeType) {
@@ -59,7 +59,7 @@ bool IsResist(int iAttributeType) {
 
 int Resist(const UnitRow& kRow, int iAttributeType) {
   const int resists[] = {kRow._iElementResist_ICE, kRow._iElementResist_FIRE, kRow._iElementResist_THUNDER,
-    kRow._iElementResist_POISON};
+                         kRow._iElementResist_POISON};
   return resists[iAttributeType - UAT_ELEMENT_RESIST_ICE];
 }
 
@@ -138,7 +138,7 @@ int LC_Helper::GetUnitAttributeFromAssets(int iUnitTypeID, int iAttributeType) {
   const int iValue =
     GetUnitAttributeFromManulLevel(iUnitTypeID, GetUnitAttributeLevelFromAssets(iUnitTypeID), iAttributeType) + iAdded;
   return std::min(iValue,
-    GetUnitAttributeCeil(iUnitTypeID, GetUnitCapacityLevelFromAssets(iUnitTypeID), iAttributeType));
+                  GetUnitAttributeCeil(iUnitTypeID, GetUnitCapacityLevelFromAssets(iUnitTypeID), iAttributeType));
 }
 
 int LC_Helper::GetUnitPropertyFromAssets(int iUnitTypeID, std::string_view kPropertyName) {

@@ -6,7 +6,7 @@
 
 namespace LC_Helper {
 
-int ParseUnitAttributeName(std::string_view kName);                   // "MAX_HP"; anything else: UAT_MAX_COUNT
+int ParseUnitAttributeName(std::string_view kName);  // "MAX_HP"; anything else: UAT_MAX_COUNT
 
 int GetUnitAttributeFromManulLevel(int iUnitTypeID, int iAttributeLevel, int iAttributeType);
 int GetUnitAttributeFromManulRank(int iUnitTypeID, int iRank, int iAttributeType);
@@ -15,9 +15,9 @@ int GetUnitAttributeCeil(int iUnitTypeID, int iUnitCapacityLevel, int iAttribute
 
 // A type that the player never owned counts as one of attribute and capacity level 1.
 int GetUnitAttributeFromAssets(int iUnitTypeID, int iAttributeType);
-int GetUnitPropertyFromAssets(int iUnitTypeID, std::string_view kPropertyName);   // an attribute, EXP or morale
+int GetUnitPropertyFromAssets(int iUnitTypeID, std::string_view kPropertyName);  // an attribute, EXP or morale
 int GetUnitAttributeLevelFromAssets(int iUnitTypeID);
 int GetUnitCapacityLevelFromAssets(int iUnitTypeID);
-int GetUnitTroopCapacityFromAssets(int iUnitTypeID);                  // units that a troop of the type fields
+int GetUnitTroopCapacityFromAssets(int iUnitTypeID);  // units that a troop of the type fields
 
 }  // namespace LC_Helper

@@ -1,5 +1,5 @@
-// Takes the player's gestures on the battlefield and the main map, drops those that land on the interface, and hands the
-// others on to the game camera.
+// Takes the player's gestures on the battlefield and the main map, drops those that land on the interface, and hands
+// the others on to the game camera.
 #pragma once
 
 #include "platform/battlefield/gestures.h"

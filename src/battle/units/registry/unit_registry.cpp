@@ -4,4 +4,6 @@
 
 LC_ActorManager_Unit* LC_ActorManager_Unit::Instance() { return TheManager<LC_ActorManager_Unit>(); }
 
-void LC_ActorManager_Unit::AsyncInit() { m_kInitWork = platform::inBackground([] {}); }
+void LC_ActorManager_Unit::AsyncInit() {
+  m_kInitWork = platform::inBackground([] {});
+}

@@ -11,7 +11,7 @@ public:
   static LC_ActorManager_Unit* Instance();
   void AsyncInit();
   bool IsBackThreadInitFinished() const { return m_kInitWork && m_kInitWork->done(); }
-  const std::string& BackThreadError() const { return m_kInitWork->error(); }   // why the grid could not be made
+  const std::string& BackThreadError() const { return m_kInitWork->error(); }  // why the grid could not be made
   void UnInit() { m_kInitWork.reset(); }
   void Update() {}
   int GetAllUnitsCount() const { return 0; }

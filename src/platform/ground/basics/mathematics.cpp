@@ -9,9 +9,9 @@ namespace platform {
 
 namespace {
 
-constexpr float shortest = 0.00001f;   // below this a vector has no direction
+constexpr float shortest = 0.00001f;  // below this a vector has no direction
 
-float wrapped(float degrees) {         // into [0, 360)
+float wrapped(float degrees) {  // into [0, 360)
   float turned = std::fmod(degrees, 360.0f);
   if (turned < 0) turned += 360.0f;
   return turned >= 360.0f ? 0.0f : turned;
@@ -51,7 +51,8 @@ template<class V> float angleOf(V a, V b) {
 
 // The value at a time of keys that stand in order; the end values outside them.
 template<class Keys, class Mix> auto between(const Keys& keys, float time, Mix mixed) {
-  const auto next = std::upper_bound(keys.begin(), keys.end(), time, [](float t, const auto& key) { return t < key.time; });
+  const auto next =
+    std::upper_bound(keys.begin(), keys.end(), time, [](float t, const auto& key) { return t < key.time; });
   if (next == keys.begin()) return mixed(keys.front(), keys.front(), 0.0f);
   if (next == keys.end()) return mixed(keys.back(), keys.back(), 0.0f);
   const auto& from = *(next - 1);
@@ -78,10 +79,8 @@ std::optional<Color> readHexColor(std::string_view text) {
 }
 
 Quat Quat::operator*(Quat o) const {
-  return {w * o.x + x * o.w + y * o.z - z * o.y,
-          w * o.y + y * o.w + z * o.x - x * o.z,
-          w * o.z + z * o.w + x * o.y - y * o.x,
-          w * o.w - x * o.x - y * o.y - z * o.z};
+  return {w * o.x + x * o.w + y * o.z - z * o.y, w * o.y + y * o.w + z * o.x - x * o.z,
+          w * o.z + z * o.w + x * o.y - y * o.x, w * o.w - x * o.x - y * o.y - z * o.z};
 }
 
 Vec3 Quat::operator*(Vec3 v) const {
@@ -101,7 +100,8 @@ Vec3 Quat::angles() const {
   const float pitch = degrees(std::atan2(-forward.y, level));
   // Looking straight up or down, yaw and roll turn about the same axis: all of it counts as yaw.
   if (level < 0.0005f) return {wrapped(pitch), wrapped(degrees(std::atan2(-right.z, right.x))), 0};
-  return {wrapped(pitch), wrapped(degrees(std::atan2(forward.x, forward.z))), wrapped(degrees(std::atan2(right.y, up.y)))};
+  return {wrapped(pitch), wrapped(degrees(std::atan2(forward.x, forward.z))),
+          wrapped(degrees(std::atan2(right.y, up.y)))};
 }
 
 Quat fromAxis(Vec3 axis, float angle) {
@@ -110,15 +110,13 @@ Quat fromAxis(Vec3 axis, float angle) {
   return {part.x, part.y, part.z, std::cos(half)};
 }
 
-Quat fromAngles(Vec3 a) {
-  return fromAxis({0, 1, 0}, a.y) * fromAxis({1, 0, 0}, a.x) * fromAxis({0, 0, 1}, a.z);
-}
+Quat fromAngles(Vec3 a) { return fromAxis({0, 1, 0}, a.y) * fromAxis({1, 0, 0}, a.x) * fromAxis({0, 0, 1}, a.z); }
 
 Quat lookAlong(Vec3 direction, Vec3 up) {
   const Vec3 forward = normalised(direction);
   if (forward == Vec3{}) return {};
   Vec3 right = normalised(cross(up, forward));
-  if (right == Vec3{}) right = normalised(cross(up, Vec3{0, 0, 1}));   // along up or down
+  if (right == Vec3{}) right = normalised(cross(up, Vec3{0, 0, 1}));  // along up or down
   if (right == Vec3{}) right = {1, 0, 0};
   return normalisedQuat(fromAxes(right, cross(forward, right), forward));
 }
@@ -126,15 +124,18 @@ Quat lookAlong(Vec3 direction, Vec3 up) {
 Quat mix(Quat a, Quat b, float t) {
   t = clamp01(t);
   float close = dot(a, b);
-  if (close < 0) { b = {-b.x, -b.y, -b.z, -b.w}; close = -close; }
+  if (close < 0) {
+    b = {-b.x, -b.y, -b.z, -b.w};
+    close = -close;
+  }
   float fromA = 1.0f - t, fromB = t;
   if (close < 0.9995f) {
     const float angle = std::acos(close), whole = std::sin(angle);
     fromA = std::sin(fromA * angle) / whole;
     fromB = std::sin(fromB * angle) / whole;
   }
-  return normalisedQuat({a.x * fromA + b.x * fromB, a.y * fromA + b.y * fromB, a.z * fromA + b.z * fromB,
-                         a.w * fromA + b.w * fromB});
+  return normalisedQuat(
+    {a.x * fromA + b.x * fromB, a.y * fromA + b.y * fromB, a.z * fromA + b.z * fromB, a.w * fromA + b.w * fromB});
 }
 
 Quat turnTowards(Quat from, Quat to, float maxDegrees) {
@@ -178,7 +179,10 @@ Mat4 Mat4::inverse() const {
       std::swap(left.m[i * 4 + column], left.m[i * 4 + best]);
       std::swap(right.m[i * 4 + column], right.m[i * 4 + best]);
     }
-    for (int i = 0; i < 4; ++i) { left.m[i * 4 + column] /= pivot; right.m[i * 4 + column] /= pivot; }
+    for (int i = 0; i < 4; ++i) {
+      left.m[i * 4 + column] /= pivot;
+      right.m[i * 4 + column] /= pivot;
+    }
     for (int row = 0; row < 4; ++row) {
       if (row == column) continue;
       const float part = left.m[column * 4 + row];
@@ -223,7 +227,9 @@ float angleBetween(Vec3 a, Vec3 b) { return angleOf(a, b); }
 
 Vec2 mix(Vec2 a, Vec2 b, float t) { return {mix(a.x, b.x, t), mix(a.y, b.y, t)}; }
 Vec3 mix(Vec3 a, Vec3 b, float t) { return {mix(a.x, b.x, t), mix(a.y, b.y, t), mix(a.z, b.z, t)}; }
-Color mix(Color a, Color b, float t) { return {mix(a.r, b.r, t), mix(a.g, b.g, t), mix(a.b, b.b, t), mix(a.a, b.a, t)}; }
+Color mix(Color a, Color b, float t) {
+  return {mix(a.r, b.r, t), mix(a.g, b.g, t), mix(a.b, b.b, t), mix(a.a, b.a, t)};
+}
 
 float mixAngle(float a, float b, float t) {
   float way = wrapped(b - a);
@@ -245,7 +251,8 @@ float damped(float current, float target, float& velocity, float smooth, float d
 }
 
 void Curve::add(float time, float value, float inSlope, float outSlope) {
-  const auto place = std::upper_bound(keys.begin(), keys.end(), time, [](float t, const Key& key) { return t < key.time; });
+  const auto place =
+    std::upper_bound(keys.begin(), keys.end(), time, [](float t, const Key& key) { return t < key.time; });
   keys.insert(place, {time, value, inSlope, outSlope});
 }
 
@@ -269,10 +276,12 @@ float Curve::at(float time) const {
 Color Gradient::at(float time) const {
   Color result;
   if (!colors.empty())
-    result = between(colors, time, [](const ColorKey& a, const ColorKey& b, float t) { return mix(a.color, b.color, t); });
+    result =
+      between(colors, time, [](const ColorKey& a, const ColorKey& b, float t) { return mix(a.color, b.color, t); });
   result.a = 1;
   if (!alphas.empty())
-    result.a = between(alphas, time, [](const AlphaKey& a, const AlphaKey& b, float t) { return mix(a.alpha, b.alpha, t); });
+    result.a =
+      between(alphas, time, [](const AlphaKey& a, const AlphaKey& b, float t) { return mix(a.alpha, b.alpha, t); });
   return result;
 }
 

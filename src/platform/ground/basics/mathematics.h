@@ -59,42 +59,49 @@ struct Color8 {
   uint8_t r = 255, g = 255, b = 255, a = 255;
   bool operator==(const Color8&) const = default;
 };
-Color8 toColor8(Color);   // clamped, times 255, to the nearest
+Color8 toColor8(Color);  // clamped, times 255, to the nearest
 Color toColor(Color8);
-std::optional<Color> readHexColor(std::string_view);   // #RRGGBB or #RRGGBBAA
+std::optional<Color> readHexColor(std::string_view);  // #RRGGBB or #RRGGBBAA
 
 struct Rect {
-  float x = 0, y = 0, width = 0, height = 0;   // lower left corner and size
+  float x = 0, y = 0, width = 0, height = 0;  // lower left corner and size
   bool operator==(const Rect&) const = default;
   bool holds(Vec2 p) const { return p.x >= x && p.x < x + width && p.y >= y && p.y < y + height; }
   Vec2 centre() const { return {x + width * 0.5f, y + height * 0.5f}; }
   Vec2 size() const { return {width, height}; }
 };
 
-struct Edges { float left = 0, bottom = 0, right = 0, top = 0; };   // widths along a rectangle's sides
+struct Edges {
+  float left = 0, bottom = 0, right = 0, top = 0;
+};  // widths along a rectangle's sides
 
-struct Box { Vec3 low, high; };
-struct Ray { Vec3 from, direction; };
+struct Box {
+  Vec3 low, high;
+};
+struct Ray {
+  Vec3 from, direction;
+};
 
 struct Quat {
   float x = 0, y = 0, z = 0, w = 1;
   bool operator==(const Quat&) const = default;
-  Quat operator*(Quat) const;        // first the right one, then the left one
-  Vec3 operator*(Vec3) const;        // the vector, turned
+  Quat operator*(Quat) const;  // first the right one, then the left one
+  Vec3 operator*(Vec3) const;  // the vector, turned
   Quat inverse() const;
-  Vec3 angles() const;               // pitch, yaw, roll, each in [0, 360)
+  Vec3 angles() const;  // pitch, yaw, roll, each in [0, 360)
 };
-Quat fromAngles(Vec3 pitchYawRoll);  // turns by roll, then pitch, then yaw; yaw 90 turns +z to +x, pitch above 0 looks down
+Quat fromAngles(
+  Vec3 pitchYawRoll);  // turns by roll, then pitch, then yaw; yaw 90 turns +z to +x, pitch above 0 looks down
 Quat fromAxis(Vec3 axis, float degrees);
 Quat lookAlong(Vec3 direction, Vec3 up = {0, 1, 0});
-Quat mix(Quat, Quat, float t);       // shortest way, t clamped to 0..1
+Quat mix(Quat, Quat, float t);  // shortest way, t clamped to 0..1
 Quat turnTowards(Quat from, Quat to, float maxDegrees);
 
 struct Mat4 {
-  float m[16] = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};   // column after column
+  float m[16] = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};  // column after column
   Mat4 operator*(const Mat4&) const;
-  Vec3 point(Vec3) const;            // with the translation, without a division
-  Vec3 direction(Vec3) const;        // without the translation
+  Vec3 point(Vec3) const;      // with the translation, without a division
+  Vec3 direction(Vec3) const;  // without the translation
   Vec4 operator*(Vec4) const;
   Mat4 inverse() const;
 };
@@ -112,9 +119,9 @@ float length(Vec3);
 float lengthSquared(Vec3);
 float distance(Vec2, Vec2);
 float distance(Vec3, Vec3);
-Vec2 normalised(Vec2);               // zero when shorter than 0.00001
+Vec2 normalised(Vec2);  // zero when shorter than 0.00001
 Vec3 normalised(Vec3);
-float angleBetween(Vec2, Vec2);      // 0 to 180; 0 when either is zero
+float angleBetween(Vec2, Vec2);  // 0 to 180; 0 when either is zero
 float angleBetween(Vec3, Vec3);
 
 inline float clamp(float v, float low, float high) { return v < low ? low : v > high ? high : v; }
@@ -124,14 +131,13 @@ inline float mix(float a, float b, float t) { return a + (b - a) * clamp01(t); }
 Vec2 mix(Vec2, Vec2, float t);
 Vec3 mix(Vec3, Vec3, float t);
 Color mix(Color, Color, float t);
-float mixAngle(float a, float b, float t);   // the shorter arc
+float mixAngle(float a, float b, float t);  // the shorter arc
 
 // Follows a target like a damped spring and never passes it; velocity is kept by the caller.
 float damped(float current, float target, float& velocity, float smooth, float dt);
 
 // The one way from a float to an integer: toward zero; NaN gives 0, out of range the nearest limit.
-template<class I, class F>
-constexpr I cut(F value) {
+template<class I, class F> constexpr I cut(F value) {
   static_assert(std::is_integral_v<I> && std::is_floating_point_v<F>);
   if (value != value) return 0;
   constexpr I low = std::numeric_limits<I>::min(), high = std::numeric_limits<I>::max();
@@ -143,20 +149,27 @@ constexpr I cut(F value) {
 // A value over time: cubic between the keys, the end values outside them, 0 without keys.
 class Curve {
 public:
-  struct Key { float time = 0, value = 0, inSlope = 0, outSlope = 0; };
-  std::vector<Key> keys;             // sorted by time
+  struct Key {
+    float time = 0, value = 0, inSlope = 0, outSlope = 0;
+  };
+  std::vector<Key> keys;  // sorted by time
   int size() const { return static_cast<int>(keys.size()); }
   void clear() { keys.clear(); }
   void add(float time, float value, float inSlope = 0, float outSlope = 0);
-  void makeLinear();                 // slopes of the straight pieces
+  void makeLinear();  // slopes of the straight pieces
   float at(float time) const;
 };
 
 // Colours over 0..1, linear between the keys; colour and alpha have keys of their own. White without keys.
 class Gradient {
 public:
-  struct ColorKey { float time = 0; Color color; };
-  struct AlphaKey { float time = 0, alpha = 1; };
+  struct ColorKey {
+    float time = 0;
+    Color color;
+  };
+  struct AlphaKey {
+    float time = 0, alpha = 1;
+  };
   std::vector<ColorKey> colors;
   std::vector<AlphaKey> alphas;
   Color at(float time) const;

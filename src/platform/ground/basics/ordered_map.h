@@ -9,20 +9,31 @@
 
 namespace platform {
 
-template<class K, class V>
-class OrderedMap {
+template<class K, class V> class OrderedMap {
 public:
   using Entry = std::pair<const K, V>;
   using iterator = typename std::list<Entry>::iterator;
   using const_iterator = typename std::list<Entry>::const_iterator;
 
   OrderedMap() = default;
-  OrderedMap(const OrderedMap& other) { for (const auto& [key, value] : other) set(key, value); }
+  OrderedMap(const OrderedMap& other) {
+    for (const auto& [key, value] : other) set(key, value);
+  }
   OrderedMap(OrderedMap&&) noexcept = default;
-  OrderedMap& operator=(OrderedMap other) noexcept { m_entries.swap(other.m_entries); m_places.swap(other.m_places); return *this; }
+  OrderedMap& operator=(OrderedMap other) noexcept {
+    m_entries.swap(other.m_entries);
+    m_places.swap(other.m_places);
+    return *this;
+  }
 
-  V* find(const K& key) { auto it = m_places.find(key); return it == m_places.end() ? nullptr : &it->second->second; }
-  const V* find(const K& key) const { auto it = m_places.find(key); return it == m_places.end() ? nullptr : &it->second->second; }
+  V* find(const K& key) {
+    auto it = m_places.find(key);
+    return it == m_places.end() ? nullptr : &it->second->second;
+  }
+  const V* find(const K& key) const {
+    auto it = m_places.find(key);
+    return it == m_places.end() ? nullptr : &it->second->second;
+  }
   bool contains(const K& key) const { return m_places.count(key) != 0; }
 
   V& operator[](const K& key) {
@@ -40,8 +51,14 @@ public:
     m_places.erase(it);
     return true;
   }
-  iterator remove(iterator it) { m_places.erase(it->first); return m_entries.erase(it); }
-  void clear() { m_entries.clear(); m_places.clear(); }
+  iterator remove(iterator it) {
+    m_places.erase(it->first);
+    return m_entries.erase(it);
+  }
+  void clear() {
+    m_entries.clear();
+    m_places.clear();
+  }
   int size() const { return static_cast<int>(m_places.size()); }
   bool empty() const { return m_places.empty(); }
 

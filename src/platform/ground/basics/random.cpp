@@ -52,9 +52,7 @@ int Random::whole(int a, int b) {
   return static_cast<int>(way < 0 ? a - offset : a + offset);
 }
 
-float Random::real(float a, float b) {
-  return std::lerp(a, b, static_cast<float>(bits() >> 40) / 16777215.0f);
-}
+float Random::real(float a, float b) { return std::lerp(a, b, static_cast<float>(bits() >> 40) / 16777215.0f); }
 
 Vec2 Random::inDisc() {
   for (;;) {

@@ -9,7 +9,7 @@ namespace platform {
 
 constexpr std::string_view blanks = " \t\r\n\v\f";
 
-std::string_view trimmed(std::string_view text);       // without the blanks at both ends
+std::string_view trimmed(std::string_view text);  // without the blanks at both ends
 
 // The next piece between separators, taken off the rest; empty when there is no more.
 std::string_view takePiece(std::string_view& rest, std::string_view separators = blanks);

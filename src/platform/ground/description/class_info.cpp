@@ -2,9 +2,9 @@
 
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/description/component_handler.h"
-#include "platform/ground/system/log.h"
-#include "platform/ground/objects/scene_object.h"
 #include "platform/ground/description/value_text.h"
+#include "platform/ground/objects/scene_object.h"
+#include "platform/ground/system/log.h"
 
 #include <algorithm>
 #include <atomic>
@@ -35,7 +35,7 @@ struct Registry {
 };
 
 Registry& registry() {
-  static auto* all = new Registry;                    // classes are known until the very end of the program
+  static auto* all = new Registry;  // classes are known until the very end of the program
   return *all;
 }
 
@@ -51,7 +51,8 @@ void gather(const Registry& registry, const OwnClass& owner, ptrdiff_t offset, b
   for (const auto& base : owner.bases) {
     const auto found = registry.byType.find(*base.type);
     if (found == registry.byType.end()) {
-      logMessage(LogKind::error, std::string(owner.info.name) + ": a base class has no PLATFORM_CLASS line: " + base.type->name());
+      logMessage(LogKind::error,
+                 std::string(owner.info.name) + ": a base class has no PLATFORM_CLASS line: " + base.type->name());
       continue;
     }
     into.bases.push_back(&found->second->info);
@@ -71,7 +72,8 @@ void gather(const Registry& registry, const OwnClass& owner, ptrdiff_t offset, b
 
 void complete(Registry& registry) {
   for (const auto& known : registry.classes)
-    if (registry.byType.emplace(*known->type, known.get()).second && !registry.byName.emplace(known->info.name, &known->info).second)
+    if (registry.byType.emplace(*known->type, known.get()).second &&
+        !registry.byName.emplace(known->info.name, &known->info).second)
       logMessage(LogKind::error, "Two described classes are named " + std::string(known->info.name));
   std::vector<Inherited> inherited(registry.classes.size());
   for (size_t i = 0; i < inherited.size(); ++i) gather(registry, *registry.classes[i], 0, false, inherited[i]);

@@ -1,12 +1,12 @@
 #include "platform/ground/description/component_handler.h"
 
-#include "platform/ground/objects/guarded.h"
 #include "platform/ground/description/value_text.h"
+#include "platform/ground/objects/guarded.h"
 
 namespace platform {
 
 struct ComponentHandler::Argument {
-  std::string text;                                   // what the value may look at
+  std::string text;  // what the value may look at
   ValueRoom value;
   Argument(const ValueType& type, std::string_view t) : text(t), value(type) { value.construct(); }
 };
@@ -24,7 +24,8 @@ void ComponentHandler::call(void* const* arguments, void*) const {
   Component* target = m_target.get();
   if (!target) return;
   void* const fixed[] = {m_argument ? m_argument->value.at() : nullptr};
-  guarded(m_function->name, [&] { m_function->callAndDrop(dynamic_cast<void*>(target), m_argument ? fixed : arguments); });
+  guarded(m_function->name,
+          [&] { m_function->callAndDrop(dynamic_cast<void*>(target), m_argument ? fixed : arguments); });
 }
 
 std::shared_ptr<const Handler> ComponentHandler::ledIntoCopy() const {

@@ -17,8 +17,10 @@ public:
   static std::shared_ptr<const Handler> withArgument(Component& target, const FunctionInfo&, std::string_view argument);
 
   void call(void* const* arguments, void* result) const override;
-  std::shared_ptr<const Handler> ledIntoCopy() const;       // none when the target has no copy (Life::copy)
-  bool calls(const Component& target, const FunctionInfo& function) const { return m_target == &target && m_function->name == function.name; }
+  std::shared_ptr<const Handler> ledIntoCopy() const;  // none when the target has no copy (Life::copy)
+  bool calls(const Component& target, const FunctionInfo& function) const {
+    return m_target == &target && m_function->name == function.name;
+  }
 
 private:
   Ref<Component> m_target;

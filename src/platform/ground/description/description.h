@@ -44,15 +44,14 @@ template<class E> std::optional<E> enumValue(std::string_view name) {
 // Calls visit(name, memberPointer) for each described data field, inherited ones first, in declared order.
 template<class T, class Visit> void forEachField(Visit visit) {
   using namespace boost::describe;
-  boost::mp11::mp_for_each<describe_members<T, mod_any_access | mod_inherited>>([&](auto member) {
-    visit(std::string_view(member.name), member.pointer);
-  });
+  boost::mp11::mp_for_each<describe_members<T, mod_any_access | mod_inherited>>(
+    [&](auto member) { visit(std::string_view(member.name), member.pointer); });
 }
 
 // What the running program knows of a described class.
 class ClassInfo;
 const ClassInfo* findClassInfo(std::string_view name);
-const ClassInfo& classOf(const std::type_info&);          // classes are known once their PLATFORM_CLASS line is linked
+const ClassInfo& classOf(const std::type_info&);  // classes are known once their PLATFORM_CLASS line is linked
 template<class T> const ClassInfo& classOf() {
   static const ClassInfo& info = classOf(typeid(T));
   return info;

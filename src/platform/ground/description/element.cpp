@@ -23,7 +23,8 @@ std::string_view Element::attribute(std::string_view name) const { return attrib
 
 std::vector<std::pair<std::string_view, std::string_view>> Element::attributes() const {
   std::vector<std::pair<std::string_view, std::string_view>> all;
-  for (pugi::xml_attribute attribute : pugi::xml_node(m_node).attributes()) all.emplace_back(attribute.name(), attribute.value());
+  for (pugi::xml_attribute attribute : pugi::xml_node(m_node).attributes())
+    all.emplace_back(attribute.name(), attribute.value());
   return all;
 }
 
@@ -48,7 +49,8 @@ Element Element::child(std::string_view name) const {
 
 std::shared_ptr<XmlFile> parseXml(std::string_view text, std::string* error) {
   auto document = std::make_shared<pugi::xml_document>();
-  const pugi::xml_parse_result result = document->load_buffer(text.data(), text.size(), pugi::parse_default, pugi::encoding_utf8);
+  const pugi::xml_parse_result result =
+    document->load_buffer(text.data(), text.size(), pugi::parse_default, pugi::encoding_utf8);
   if (result && document->document_element())
     return std::make_shared<XmlFile>(XmlFile{Element(document->document_element().internal_object()), document});
   if (error) {

@@ -1,6 +1,7 @@
 // One element of an XML file: a name, attributes, child elements in order, text. An element lives as long as its file.
 //
-//   if (auto file = load<XmlFile>("Talk/Talk_12")) for (Element step : file->root.children("step")) step.attribute("id");
+//   if (auto file = load<XmlFile>("Talk/Talk_12")) for (Element step : file->root.children("step"))
+//   step.attribute("id");
 #pragma once
 
 #include "platform/ground/system/resources.h"
@@ -12,7 +13,9 @@
 #include <utility>
 #include <vector>
 
-namespace pugi { struct xml_node_struct; }
+namespace pugi {
+struct xml_node_struct;
+}
 
 namespace platform {
 
@@ -23,23 +26,26 @@ public:
   explicit operator bool() const { return m_node; }
 
   std::string_view name() const;
-  std::string_view text() const;                                         // of its first piece of text
+  std::string_view text() const;  // of its first piece of text
   bool has(std::string_view attribute) const;
-  std::string_view attribute(std::string_view name) const;               // empty: none
+  std::string_view attribute(std::string_view name) const;  // empty: none
   std::vector<std::pair<std::string_view, std::string_view>> attributes() const;
   std::vector<Element> children() const;
   std::vector<Element> children(std::string_view name) const;
-  Element child(std::string_view name) const;                            // the first of this name
+  Element child(std::string_view name) const;  // the first of this name
 private:
   pugi::xml_node_struct* m_node = nullptr;
 };
 
-struct XmlFile { Element root; std::shared_ptr<void> document; };
+struct XmlFile {
+  Element root;
+  std::shared_ptr<void> document;
+};
 
 // None for damaged text; `error`, if given, then says what is wrong and in which line.
 std::shared_ptr<XmlFile> parseXml(std::string_view text, std::string* error = nullptr);
 
-template<> struct ResourceKind<XmlFile> {                                // damaged ones are logged with their line
+template<> struct ResourceKind<XmlFile> {  // damaged ones are logged with their line
   static constexpr std::string_view endings[] = {".xml"};
   static std::shared_ptr<XmlFile> read(const std::string& path, std::span<const uint8_t> bytes);
   static void finish(XmlFile&) {}

@@ -56,7 +56,7 @@ void FieldReader::readList(const ValueType& type, std::string_view field, Elemen
   fieldNamed(type, value);
   const std::vector<Element> items = element.children("item");
   if (items.size() != element.children().size()) fault(field, "a list holds <item> elements only");
-  if (!type.elements) {                                             // a list of flags
+  if (!type.elements) {  // a list of flags
     auto& flags = *static_cast<std::vector<bool>*>(value);
     flags.assign(items.size(), false);
     for (size_t i = 0; i < items.size(); ++i) {
@@ -66,7 +66,7 @@ void FieldReader::readList(const ValueType& type, std::string_view field, Elemen
     }
     return;
   }
-  type.elements(value, 0);                                          // elements start with their class's defaults
+  type.elements(value, 0);  // elements start with their class's defaults
   const ListView list = type.elements(value, static_cast<int64_t>(items.size()));
   for (size_t i = 0; i < items.size(); ++i)
     readElement(*type.element, std::string(field) + "[" + std::to_string(i) + "]", items[i],
@@ -98,12 +98,14 @@ void FieldReader::readGradient(std::string_view field, Element element, Gradient
   for (Element key : element.children()) {
     float time = 0, alpha = 1;
     Color color;
-    if (key.name() == "color" && readNumber(key, "time", time) && readValue(valueType<Color>, key.attribute("value"), &color))
+    if (key.name() == "color" && readNumber(key, "time", time) &&
+        readValue(valueType<Color>, key.attribute("value"), &color))
       gradient.colors.push_back({time, color});
     else if (key.name() == "alpha" && readNumber(key, "time", time) && readNumber(key, "value", alpha))
       gradient.alphas.push_back({time, alpha});
     else
-      fault(field, "a gradient holds <color time=\"0\" value=\"1 1 1\"/> and <alpha time=\"0\" value=\"1\"/> elements only");
+      fault(field,
+            "a gradient holds <color time=\"0\" value=\"1 1 1\"/> and <alpha time=\"0\" value=\"1\"/> elements only");
   }
   const auto byTime = [](const auto& a, const auto& b) { return a.time < b.time; };
   std::stable_sort(gradient.colors.begin(), gradient.colors.end(), byTime);

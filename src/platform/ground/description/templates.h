@@ -3,12 +3,12 @@
 // it is only copied.
 #pragma once
 
-#include "platform/ground/system/resources.h"
 #include "platform/ground/objects/scene_object.h"
+#include "platform/ground/system/resources.h"
 
 namespace platform {
 
-class ObjectTemplate;                                   // load<ObjectTemplate>("UI/UI_Sys_Setting")
+class ObjectTemplate;  // load<ObjectTemplate>("UI/UI_Sys_Setting")
 using ObjectTemplateRef = std::shared_ptr<ObjectTemplate>;
 template<> struct ResourceKind<ObjectTemplate> {
   static constexpr std::string_view endings[] = {".xml"};

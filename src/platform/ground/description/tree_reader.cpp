@@ -2,17 +2,19 @@
 
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/description/component_handler.h"
-#include "platform/ground/system/log.h"
-#include "platform/ground/system/run.h"
 #include "platform/ground/description/templates.h"
 #include "platform/ground/description/value_text.h"
+#include "platform/ground/system/log.h"
+#include "platform/ground/system/run.h"
 
 #include <algorithm>
 
 namespace platform {
 namespace {
 
-struct CheckRules { bool everything = false; };
+struct CheckRules {
+  bool everything = false;
+};
 
 std::string pathOf(const SceneObject* object) {
   if (!object) return {};
@@ -39,7 +41,8 @@ struct HandlerText {
     if (bracket != text.npos && text.ends_with(')')) {
       argument = text.substr(bracket + 1, text.size() - bracket - 2);
       hasArgument = !argument.empty();
-      if (argument.size() >= 2 && (argument.front() == '"' || argument.front() == '\'') && argument.back() == argument.front())
+      if (argument.size() >= 2 && (argument.front() == '"' || argument.front() == '\'') &&
+          argument.back() == argument.front())
         argument = argument.substr(1, argument.size() - 2);
       text = text.substr(0, bracket);
     }
@@ -101,7 +104,8 @@ void TreeReader::readCopied(SceneObject& object, Element element, File&) {
   const std::string path(element.attribute("of"));
   auto source = load<XmlFile>(path);
   if (!source) return fault("copy", "there is no template \"" + path + "\"");
-  if (std::find(m_copying.begin(), m_copying.end(), path) != m_copying.end()) return fault("copy", "\"" + path + "\" holds itself");
+  if (std::find(m_copying.begin(), m_copying.end(), path) != m_copying.end())
+    return fault("copy", "\"" + path + "\" holds itself");
   m_sources.push_back(source);
   m_copying.push_back(path);
   File& copied = m_files.emplace_back(File{path, {&object}});
@@ -117,12 +121,17 @@ void TreeReader::readAttributes(SceneObject& object, Element element) {
     bool fine = true;
     if (name == "name") object.name = text;
     else if (name == "tag") object.tag = text;
-    else if (name == "layer") { if ((fine = readValue(valueType<int>, text, &layer) && layer >= 0 && layer < 32)) object.layer = layer; }
-    else if (name == "on") { if ((fine = readValue(valueType<bool>, text, &on))) object.switchTo(on); }
-    else if (name == "position") { if ((fine = readValue(valueType<Vec3>, text, &place))) object.setPosition(place); }
-    else if (name == "angles") { if ((fine = readValue(valueType<Vec3>, text, &place))) object.setRotation(fromAngles(place)); }
-    else if (name == "scale") { if ((fine = readValue(valueType<Vec3>, text, &place))) object.setScale(place); }
-    else if (name != "of" || element.name() != "copy") fault(name, "objects have no such attribute");
+    else if (name == "layer") {
+      if ((fine = readValue(valueType<int>, text, &layer) && layer >= 0 && layer < 32)) object.layer = layer;
+    } else if (name == "on") {
+      if ((fine = readValue(valueType<bool>, text, &on))) object.switchTo(on);
+    } else if (name == "position") {
+      if ((fine = readValue(valueType<Vec3>, text, &place))) object.setPosition(place);
+    } else if (name == "angles") {
+      if ((fine = readValue(valueType<Vec3>, text, &place))) object.setRotation(fromAngles(place));
+    } else if (name == "scale") {
+      if ((fine = readValue(valueType<Vec3>, text, &place))) object.setScale(place);
+    } else if (name != "of" || element.name() != "copy") fault(name, "objects have no such attribute");
     if (!fine) fault(name, "\"" + std::string(text) + "\" cannot be read");
   }
 }
@@ -191,7 +200,8 @@ void TreeReader::forgetLinks(const ValueType& type, void* value) {
   m_named.erase({value, &type});
   if (type.kind == ValueKind::list && type.elements) {
     const ListView list = type.elements(value, -1);
-    for (size_t i = 0; i < list.size; ++i) forgetLinks(*type.element, static_cast<char*>(list.first) + i * type.element->size);
+    for (size_t i = 0; i < list.size; ++i)
+      forgetLinks(*type.element, static_cast<char*>(list.first) + i * type.element->size);
   } else if (const ClassInfo* info = type.kind == ValueKind::record ? type.classInfo() : nullptr) {
     for (const FieldInfo& field : info->fields) forgetLinks(*field.type, field.in(value));
   } else {
@@ -223,8 +233,10 @@ void TreeReader::bindAll() {
     m_object = &component->object();
     m_component = component;
     void* const whole = dynamic_cast<void*>(component);
-    for (const FieldInfo& field : component->classInfo().fields) bindUnnamed(*component, *field.type, field.name, field.in(whole));
-    const auto* const checked = single<CheckRules>().everything ? dynamic_cast<const ContentChecked*>(component) : nullptr;
+    for (const FieldInfo& field : component->classInfo().fields)
+      bindUnnamed(*component, *field.type, field.name, field.in(whole));
+    const auto* const checked =
+      single<CheckRules>().everything ? dynamic_cast<const ContentChecked*>(component) : nullptr;
     if (checked) checked->checkContent([this](const std::string& what) { fault("", what); });
   }
 }
@@ -284,7 +296,8 @@ void TreeReader::bindUnnamed(Component& component, const ValueType& type, std::s
 
 void TreeReader::bindList(Component& component, const ValueType& type, std::string_view field, void* value) {
   std::vector<SceneObject*> objects;
-  while (SceneObject* object = descendant(component.object(), std::string(field) + "_" + std::to_string(objects.size()), field))
+  while (SceneObject* object =
+           descendant(component.object(), std::string(field) + "_" + std::to_string(objects.size()), field))
     objects.push_back(object);
   const ListView list = type.elements(value, static_cast<int64_t>(objects.size()));
   for (size_t i = 0; i < objects.size(); ++i)
@@ -380,7 +393,8 @@ private:
   }
 
   void value(const ValueType& type, std::string_view path) {
-    const ResourceAccess* access = type.kind == ValueKind::shared && !path.empty() ? findResourceAccess(type.className) : nullptr;
+    const ResourceAccess* access =
+      type.kind == ValueKind::shared && !path.empty() ? findResourceAccess(type.className) : nullptr;
     if (access) resources.push_back(access->readAhead(path));
   }
 
@@ -402,7 +416,8 @@ std::shared_ptr<XmlFile> sourceOf(const std::string& path, std::span<const uint8
 
 }  // namespace
 
-std::shared_ptr<ObjectTemplate> ResourceKind<ObjectTemplate>::read(const std::string& path, std::span<const uint8_t> bytes) {
+std::shared_ptr<ObjectTemplate> ResourceKind<ObjectTemplate>::read(const std::string& path,
+                                                                   std::span<const uint8_t> bytes) {
   auto source = sourceOf(path, bytes, "object");
   auto ahead = readFieldsAhead(*source);
   return std::make_shared<ObjectTemplate>(ObjectTemplate{nullptr, path, std::move(source), std::move(ahead)});

@@ -25,15 +25,22 @@ public:
   static void checkEverything(bool);
 
 private:
-  struct File { std::string path; std::vector<SceneObject*> top; bool isScene = false; };   // where "/..." begins
-  struct Link {                                        // a reference or handler as the file writes it
+  struct File {
+    std::string path;
+    std::vector<SceneObject*> top;
+    bool isScene = false;
+  };             // where "/..." begins
+  struct Link {  // a reference or handler as the file writes it
     const ValueType* type;
     std::string field, text;
     void* value;
     const File* file;
     Component* component;
   };
-  struct Found { SceneObject* object = nullptr; Component* component = nullptr; };
+  struct Found {
+    SceneObject* object = nullptr;
+    Component* component = nullptr;
+  };
 
   // `again`: the object is a copy's, and the element says what is different there.
   void readObject(SceneObject&, Element, File&, bool again);
@@ -66,13 +73,13 @@ private:
   bool m_again = false;
 
   std::deque<File> m_files;
-  std::vector<std::string> m_copying;                  // templates on the way down: none may place itself
+  std::vector<std::string> m_copying;  // templates on the way down: none may place itself
   std::vector<std::shared_ptr<XmlFile>> m_sources;
   std::vector<std::pair<Component*, const File*>> m_components;
   std::vector<Link> m_links;
   std::set<std::pair<const void*, const ValueType*>> m_named;
   std::map<const Component*, std::string> m_ids;
-  std::unordered_map<std::string_view, std::vector<SceneObject*>> m_byName;        // in tree order
+  std::unordered_map<std::string_view, std::vector<SceneObject*>> m_byName;  // in tree order
 };
 
 }  // namespace platform

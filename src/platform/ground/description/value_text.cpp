@@ -23,7 +23,8 @@ int readNumbers(std::string_view text, float* numbers, int most) {
 }
 
 template<class Integer> bool storeInteger(int64_t number, void* value) {
-  if (number < static_cast<int64_t>(std::numeric_limits<Integer>::min()) || number > static_cast<int64_t>(std::numeric_limits<Integer>::max()))
+  if (number < static_cast<int64_t>(std::numeric_limits<Integer>::min()) ||
+      number > static_cast<int64_t>(std::numeric_limits<Integer>::max()))
     return false;
   *static_cast<Integer*>(value) = static_cast<Integer>(number);
   return true;
@@ -53,7 +54,7 @@ bool readFlag(std::string_view text, bool& flag) {
 bool readEnum(const ValueType& type, std::string_view text, void* value) {
   for (const EnumEntry& entry : type.entries)
     if (entry.name == text) return storeInteger(type, entry.value, value);
-  return readInteger(type, text, value);              // a value without a name is written as its number
+  return readInteger(type, text, value);  // a value without a name is written as its number
 }
 
 bool readFloats(std::string_view text, void* value, int count) {
@@ -122,7 +123,8 @@ std::string expectedText(const ValueType& type) {
 }
 
 ValueRoom::ValueRoom(const ValueType& type) : m_type(type) {
-  if (type.size > sizeof m_small) m_large = std::make_unique<std::max_align_t[]>(type.size / sizeof(std::max_align_t) + 1);
+  if (type.size > sizeof m_small)
+    m_large = std::make_unique<std::max_align_t[]>(type.size / sizeof(std::max_align_t) + 1);
 }
 
 ValueRoom::~ValueRoom() {

@@ -24,8 +24,8 @@ public:
   ValueRoom(const ValueRoom&) = delete;
   ValueRoom& operator=(const ValueRoom&) = delete;
   void* at() { return m_large ? static_cast<void*>(m_large.get()) : m_small; }
-  void construct();                                   // with its type's default value
-  void holdsValue() { m_holds = true; }               // somebody else constructed it
+  void construct();                      // with its type's default value
+  void holdsValue() { m_holds = true; }  // somebody else constructed it
 private:
   const ValueType& m_type;
   bool m_holds = false;

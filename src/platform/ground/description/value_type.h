@@ -4,8 +4,8 @@
 // A value is passed as a pointer to an object of exactly this type.
 #pragma once
 
-#include "platform/ground/objects/event.h"
 #include "platform/ground/basics/mathematics.h"
+#include "platform/ground/objects/event.h"
 #include "platform/ground/objects/reference.h"
 
 #include <boost/describe/enumerators.hpp>
@@ -28,49 +28,71 @@ class ScriptFunction;
 
 enum class ValueKind : uint8_t {
   unknown,
-  flag, integer, real, text, enumeration,
-  vec2, vec3, vec4, quat, color, rect, curve, gradient,
-  record,                                            // a described class held by value
-  list,                                              // std::vector
-  objectRef, componentRef,                           // Ref<SceneObject>, Ref<T>
-  pointer,                                           // T*
-  shared,                                            // std::shared_ptr<T>: a resource, or a described object
-  event, sharedEvent,                                // Event<...>, std::shared_ptr<Event<...>>
-  textView,                                          // the rest are only parameters and results of functions
-  scriptValue, scriptTable, scriptFunction, callback,
+  flag,
+  integer,
+  real,
+  text,
+  enumeration,
+  vec2,
+  vec3,
+  vec4,
+  quat,
+  color,
+  rect,
+  curve,
+  gradient,
+  record,  // a described class held by value
+  list,    // std::vector
+  objectRef,
+  componentRef,  // Ref<SceneObject>, Ref<T>
+  pointer,       // T*
+  shared,        // std::shared_ptr<T>: a resource, or a described object
+  event,
+  sharedEvent,  // Event<...>, std::shared_ptr<Event<...>>
+  textView,     // the rest are only parameters and results of functions
+  scriptValue,
+  scriptTable,
+  scriptFunction,
+  callback,
 };
 
-struct EnumEntry { std::string_view name; int64_t value; };
-struct ListView { void* first; size_t size; };
+struct EnumEntry {
+  std::string_view name;
+  int64_t value;
+};
+struct ListView {
+  void* first;
+  size_t size;
+};
 
 struct ValueType {
   ValueKind kind = ValueKind::unknown;
-  bool isSigned = false;                             // integers and enums
-  bool mayBeNone = false;                            // references
-  bool plain = false;                                // copied by assignment alone: nothing in it refers to objects
-  uint32_t size = 0;                                 // of a value; of a record see ClassInfo
-  std::string_view className;                        // of records and enums; of references, pointers: the target's
-  const ValueType* element = nullptr;                // of a list
-  std::span<const EnumEntry> entries;                // of an enum
-  std::span<const ValueType* const> parameters;      // of events and callbacks
-  const ValueType* result = nullptr;                 // of a callback; none: void
+  bool isSigned = false;                         // integers and enums
+  bool mayBeNone = false;                        // references
+  bool plain = false;                            // copied by assignment alone: nothing in it refers to objects
+  uint32_t size = 0;                             // of a value; of a record see ClassInfo
+  std::string_view className;                    // of records and enums; of references, pointers: the target's
+  const ValueType* element = nullptr;            // of a list
+  std::span<const EnumEntry> entries;            // of an enum
+  std::span<const ValueType* const> parameters;  // of events and callbacks
+  const ValueType* result = nullptr;             // of a callback; none: void
 
-  void (*construct)(void* at) = nullptr;             // none: zero bytes do
-  void (*end)(void*) = nullptr;                      // the destructor; none: nothing to do
+  void (*construct)(void* at) = nullptr;  // none: zero bytes do
+  void (*end)(void*) = nullptr;           // the destructor; none: nothing to do
   void (*assign)(const void* from, void* to) = nullptr;
-  ListView (*elements)(void* list, int64_t newSize) = nullptr;                 // newSize below 0: the size stays
-  EventBase* (*eventIn)(void* value) = nullptr;                                // made if there is none yet
-  void (*setShared)(void* value, std::shared_ptr<void> target) = nullptr;      // the pointer is already a T*
+  ListView (*elements)(void* list, int64_t newSize) = nullptr;             // newSize below 0: the size stays
+  EventBase* (*eventIn)(void* value) = nullptr;                            // made if there is none yet
+  void (*setShared)(void* value, std::shared_ptr<void> target) = nullptr;  // the pointer is already a T*
   std::shared_ptr<void> (*shared)(const void* value) = nullptr;
   void (*setCallback)(void* value, std::shared_ptr<const Handler>) = nullptr;
 
-  const ClassInfo* classInfo() const;                // of className; none: unknown, or no described class
-  mutable const ClassInfo* knownClass = nullptr;     // filled at the first question
+  const ClassInfo* classInfo() const;             // of className; none: unknown, or no described class
+  mutable const ClassInfo* knownClass = nullptr;  // filled at the first question
 };
 
 // The name of a type, which may be incomplete, as the compiler writes it.
 template<class T> constexpr std::string_view typeName() {
-  std::string_view text = __PRETTY_FUNCTION__;       // "... [with T = Name; ..."
+  std::string_view text = __PRETTY_FUNCTION__;  // "... [with T = Name; ..."
   text.remove_prefix(text.find("T = ") + 4);
   return text.substr(0, text.find_first_of(";]"));
 }
@@ -98,7 +120,9 @@ namespace detail {
 template<class T> struct AsList : std::false_type {};
 template<class E> struct AsList<std::vector<E>> : std::true_type {};
 template<class T> struct AsShared : std::false_type {};
-template<class T> struct AsShared<std::shared_ptr<T>> : std::true_type { using Target = T; };
+template<class T> struct AsShared<std::shared_ptr<T>> : std::true_type {
+  using Target = T;
+};
 template<class T> struct AsEvent : std::false_type {};
 template<class... A> struct AsEvent<Event<A...>> : std::true_type {
   static constexpr auto parameters = parameterTypes<A...>;
@@ -107,7 +131,8 @@ template<class T> struct AsCallback : std::false_type {};
 template<class R, class... A> struct AsCallback<std::function<R(A...)>> : std::true_type {
   static constexpr auto parameters = parameterTypes<A...>;
   static constexpr const ValueType* result() {
-    if constexpr (std::is_void_v<R>) return nullptr; else return &valueType<R>;
+    if constexpr (std::is_void_v<R>) return nullptr;
+    else return &valueType<R>;
   }
   static void set(void* value, std::shared_ptr<const Handler> handler) {
     *static_cast<std::function<R(A...)>*>(value) = [handler](A... arguments) -> R {
@@ -127,7 +152,9 @@ template<class T> struct AsRef<T, std::void_t<typename T::Target>> : std::is_bas
 
 template<class E> constexpr size_t enumSize = boost::mp11::mp_size<boost::describe::describe_enumerators<E>>::value;
 template<class E, template<class...> class List, class... Entry> constexpr auto enumEntries(List<Entry...>) {
-  struct { EnumEntry values[sizeof...(Entry) + 1]; } all = {{{Entry::name, static_cast<int64_t>(Entry::value)}..., {}}};
+  struct {
+    EnumEntry values[sizeof...(Entry) + 1];
+  } all = {{{Entry::name, static_cast<int64_t>(Entry::value)}..., {}}};
   return all;
 }
 template<class E> inline constexpr auto enumTable = enumEntries<E>(boost::describe::describe_enumerators<E>{});
@@ -135,12 +162,15 @@ template<class E> inline constexpr auto enumTable = enumEntries<E>(boost::descri
 // A class that is only referred to; it may be incomplete.
 template<class T> struct Referred {};
 template<class T> struct AsReferred : std::false_type {};
-template<class T> struct AsReferred<Referred<T>> : std::true_type { using Target = T; };
+template<class T> struct AsReferred<Referred<T>> : std::true_type {
+  using Target = T;
+};
 
 template<class T, class... Candidate> constexpr bool isOneOf = (std::is_same_v<T, Candidate> || ...);
 template<class T> constexpr bool isValueClass =
-    isOneOf<T, std::string, std::string_view, Vec2, Vec3, Vec4, Quat, Color, Rect, Curve, Gradient, ScriptValue, ScriptTable,
-            ScriptFunction> || AsList<T>::value || AsShared<T>::value || AsEvent<T>::value || AsCallback<T>::value;
+  isOneOf<T, std::string, std::string_view, Vec2, Vec3, Vec4, Quat, Color, Rect, Curve, Gradient, ScriptValue,
+          ScriptTable, ScriptFunction> ||
+  AsList<T>::value || AsShared<T>::value || AsEvent<T>::value || AsCallback<T>::value;
 
 template<class A> constexpr const ValueType* parameterType() {
   using T = std::remove_cvref_t<A>;
@@ -151,7 +181,8 @@ template<class A> constexpr const ValueType* parameterType() {
     return &valueType<T>;
   }
 }
-template<class... A> inline constexpr const ValueType* parameterList[sizeof...(A) + 1] = {parameterType<A>()..., nullptr};
+template<class... A>
+inline constexpr const ValueType* parameterList[sizeof...(A) + 1] = {parameterType<A>()..., nullptr};
 
 template<class T> constexpr bool isListOfReferences = false;
 template<class E> constexpr bool isListOfReferences<std::vector<E>> = AsRef<E>::value;
@@ -177,16 +208,14 @@ template<class T> constexpr ValueType valueTypeOf() {
   if constexpr (std::is_pointer_v<T>) {
     using Target = std::remove_cv_t<std::remove_pointer_t<T>>;
     v.kind = ValueKind::pointer, v.className = className<Target>;
-  }
-  else if constexpr (std::is_same_v<T, bool>) v.kind = ValueKind::flag;
+  } else if constexpr (std::is_same_v<T, bool>) v.kind = ValueKind::flag;
   else if constexpr (std::is_integral_v<T>) v.kind = ValueKind::integer, v.isSigned = std::is_signed_v<T>;
   else if constexpr (std::is_floating_point_v<T>) v.kind = ValueKind::real;
   else if constexpr (std::is_enum_v<T>) {
     v.kind = ValueKind::enumeration, v.isSigned = std::is_signed_v<std::underlying_type_t<T>>;
     v.className = className<T>;
     if constexpr (boost::describe::has_describe_enumerators<T>::value) v.entries = {enumTable<T>.values, enumSize<T>};
-  }
-  else if constexpr (std::is_same_v<T, std::string>) v.kind = ValueKind::text;
+  } else if constexpr (std::is_same_v<T, std::string>) v.kind = ValueKind::text;
   else if constexpr (std::is_same_v<T, std::string_view>) v.kind = ValueKind::textView;
   else if constexpr (std::is_same_v<T, Vec2>) v.kind = ValueKind::vec2, v.className = "Vec2";
   else if constexpr (std::is_same_v<T, Vec3>) v.kind = ValueKind::vec3, v.className = "Vec3";
@@ -202,31 +231,27 @@ template<class T> constexpr ValueType valueTypeOf() {
   else if constexpr (AsEvent<T>::value) {
     v.kind = ValueKind::event, v.parameters = AsEvent<T>::parameters();
     v.eventIn = [](void* value) -> EventBase* { return static_cast<T*>(value); };
-  }
-  else if constexpr (AsCallback<T>::value) {
+  } else if constexpr (AsCallback<T>::value) {
     v.kind = ValueKind::callback, v.parameters = AsCallback<T>::parameters(), v.result = AsCallback<T>::result();
     v.setCallback = AsCallback<T>::set;
-  }
-  else if constexpr (AsRef<T>::value) {
+  } else if constexpr (AsRef<T>::value) {
     using Target = typename T::Target;
     v.kind = std::is_same_v<Target, SceneObject> ? ValueKind::objectRef : ValueKind::componentRef;
     v.className = className<Target>;
     v.mayBeNone = std::is_same_v<T, MayBeNone<Target>>;
     v.end = endReference;
-  }
-  else if constexpr (AsList<T>::value) {
+  } else if constexpr (AsList<T>::value) {
     using Element = typename T::value_type;
     v.kind = ValueKind::list, v.element = &valueType<Element>;
     if constexpr (isListOfReferences<T>)
       v.construct = constructReferences, v.end = endReferences, v.elements = referencesIn;
-    else if constexpr (!std::is_same_v<Element, bool>)             // a list of flags has no elements in memory
+    else if constexpr (!std::is_same_v<Element, bool>)  // a list of flags has no elements in memory
       v.elements = [](void* value, int64_t newSize) -> ListView {
         auto& list = *static_cast<T*>(value);
         if (newSize >= 0) list.resize(static_cast<size_t>(newSize));
         return {list.data(), list.size()};
       };
-  }
-  else if constexpr (AsShared<T>::value) {
+  } else if constexpr (AsShared<T>::value) {
     using Target = std::remove_cv_t<typename AsShared<T>::Target>;
     v.className = className<Target>;
     if constexpr (AsEvent<Target>::value) {
@@ -245,18 +270,17 @@ template<class T> constexpr ValueType valueTypeOf() {
         return std::static_pointer_cast<void>(std::const_pointer_cast<Target>(*static_cast<const T*>(value)));
       };
     }
-  }
-  else if constexpr (std::is_class_v<T>) v.kind = ValueKind::record, v.className = className<T>;
+  } else if constexpr (std::is_class_v<T>) v.kind = ValueKind::record, v.className = className<T>;
 
-  if constexpr (AsRef<T>::value || isListOfReferences<T>) {        // theirs are set above
+  if constexpr (AsRef<T>::value || isListOfReferences<T>) {  // theirs are set above
   } else {
     if constexpr (AsList<T>::value) v.plain = valueTypeOf<typename T::value_type>().plain;
-    else v.plain = (v.kind >= ValueKind::flag && v.kind <= ValueKind::gradient) || v.kind == ValueKind::shared ||
-                   v.kind == ValueKind::pointer;
+    else
+      v.plain = (v.kind >= ValueKind::flag && v.kind <= ValueKind::gradient) || v.kind == ValueKind::shared ||
+                v.kind == ValueKind::pointer;
     if constexpr (!std::is_trivially_default_constructible_v<T> && std::is_default_constructible_v<T>)
       v.construct = [](void* at) { new (at) T; };
-    if constexpr (!std::is_trivially_destructible_v<T>)
-      v.end = [](void* value) { static_cast<T*>(value)->~T(); };
+    if constexpr (!std::is_trivially_destructible_v<T>) v.end = [](void* value) { static_cast<T*>(value)->~T(); };
     if constexpr (!std::is_trivially_copyable_v<T> && isAssignable<T>)
       v.assign = [](const void* from, void* to) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
   }
@@ -264,12 +288,13 @@ template<class T> constexpr ValueType valueTypeOf() {
 }
 
 // Made once, in value_type.cpp.
-#define PLATFORM_COMMON_TYPES(each) \
-  each(bool) each(int32_t) each(uint32_t) each(int64_t) each(uint64_t) each(float) each(std::string) each(std::string_view) \
-  each(Vec2) each(Vec3) each(Vec4) each(Quat) each(Color) each(Rect) each(Curve) each(Gradient) \
-  each(std::vector<int32_t>) each(std::vector<uint32_t>) each(std::vector<float>) each(std::vector<std::string>) \
-  each(std::vector<Vec3>) each(std::vector<Color>) each(Event<>) each(std::shared_ptr<Event<>>) \
-  each(Ref<SceneObject>) each(MayBeNone<SceneObject>) each(std::vector<Ref<SceneObject>>) each(SceneObject*)
+#define PLATFORM_COMMON_TYPES(each)                                                                       \
+  each(bool) each(int32_t) each(uint32_t) each(int64_t) each(uint64_t) each(float) each(std::string)      \
+    each(std::string_view) each(Vec2) each(Vec3) each(Vec4) each(Quat) each(Color) each(Rect) each(Curve) \
+      each(Gradient) each(std::vector<int32_t>) each(std::vector<uint32_t>) each(std::vector<float>)      \
+        each(std::vector<std::string>) each(std::vector<Vec3>) each(std::vector<Color>) each(Event<>)     \
+          each(std::shared_ptr<Event<>>) each(Ref<SceneObject>) each(MayBeNone<SceneObject>)              \
+            each(std::vector<Ref<SceneObject>>) each(SceneObject*)
 #define PLATFORM_MADE_ELSEWHERE(...) extern template const ValueType valueType<__VA_ARGS__>;
 PLATFORM_COMMON_TYPES(PLATFORM_MADE_ELSEWHERE)
 

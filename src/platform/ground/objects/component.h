@@ -25,17 +25,17 @@ public:
   void enable(bool);
   bool live() const { return m_live; }
 
-  virtual PlaceOwner* placeOwner() { return nullptr; }   // itself, when it decides where its object stands
+  virtual PlaceOwner* placeOwner() { return nullptr; }  // itself, when it decides where its object stands
 
-  virtual void created() {}          // once, after all fields of the whole tree are set; also on objects that are off
-  virtual void switchedOn() {}       // became live, inside the call that causes it
+  virtual void created() {}     // once, after all fields of the whole tree are set; also on objects that are off
+  virtual void switchedOn() {}  // became live, inside the call that causes it
   virtual void switchedOff() {}
-  virtual void firstFrame() {}       // once, before the first frame
+  virtual void firstFrame() {}  // once, before the first frame
   virtual void frame() {}
-  virtual void lateFrame() {}        // after motions and animators, before layout and drawing
-  virtual void frameBegin() {}       // before everything else in a frame: clocks only
+  virtual void lateFrame() {}   // after motions and animators, before layout and drawing
+  virtual void frameBegin() {}  // before everything else in a frame: clocks only
   virtual void destroyed() {}
-  virtual void onSeen() {}           // a camera sees a drawable of this very object, or no longer does
+  virtual void onSeen() {}  // a camera sees a drawable of this very object, or no longer does
   virtual void onUnseen() {}
   virtual void contactBegan(Collider& /*other*/) {}
 
@@ -45,11 +45,11 @@ private:
   friend class Routines;
   SceneObject* m_object = nullptr;
   const ClassInfo* m_class = nullptr;
-  int m_place = -1;                  // in the list of all components, by age
+  int m_place = -1;  // in the list of all components, by age
   bool m_enabled = true;
   bool m_live = false;
   bool m_created = false;
-  bool m_born = false;               // the whole tree it came with was created
+  bool m_born = false;  // the whole tree it came with was created
   bool m_destroyed = false;
   bool m_hadFirstFrame = false;
   bool m_hasRoutines = false;

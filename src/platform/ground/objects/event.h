@@ -17,7 +17,7 @@ using ListenerId = int;
 class Handler {
 public:
   virtual ~Handler() = default;
-  virtual void call(void* const* arguments, void* result) const = 0;      // result: none if it is void
+  virtual void call(void* const* arguments, void* result) const = 0;  // result: none if it is void
 };
 
 template<class T> void* addressOf(T& value) {
@@ -28,19 +28,23 @@ class EventBase {
 public:
   void setHandler(std::shared_ptr<const Handler> handler) { m_handler = std::move(handler); }
   const std::shared_ptr<const Handler>& handler() const { return m_handler; }
+
 protected:
   std::shared_ptr<const Handler> m_handler;
 };
 
-template<class... A>
-class Event : public EventBase {
+template<class... A> class Event : public EventBase {
 public:
   ListenerId add(std::function<void(A...)> call) {
     m_listeners.push_back(std::make_shared<Listener>(Listener{++m_last, std::move(call)}));
     return m_last;
   }
   void remove(ListenerId id) {
-    std::erase_if(m_listeners, [id](const auto& l) { if (l->id != id) return false; l->id = 0; return true; });
+    std::erase_if(m_listeners, [id](const auto& l) {
+      if (l->id != id) return false;
+      l->id = 0;
+      return true;
+    });
   }
   void fire(A... arguments) const {
     if (const auto handler = m_handler) {
@@ -48,13 +52,17 @@ public:
       handler->call(values, nullptr);
     }
     if (m_listeners.empty()) return;
-    const auto present = m_listeners;                // a listener may change the list
+    const auto present = m_listeners;  // a listener may change the list
     for (const auto& listener : present)
       if (listener->id) guarded("listener", [&] { listener->call(arguments...); });
   }
   bool empty() const { return m_listeners.empty() && !m_handler; }
+
 private:
-  struct Listener { ListenerId id; std::function<void(A...)> call; };
+  struct Listener {
+    ListenerId id;
+    std::function<void(A...)> call;
+  };
   std::vector<std::shared_ptr<Listener>> m_listeners;
   ListenerId m_last = 0;
 };

@@ -5,7 +5,7 @@
 
 namespace platform {
 
-void logCaughtException(std::string_view where);     // inside a catch block only
+void logCaughtException(std::string_view where);  // inside a catch block only
 
 template<class Call> void guarded(std::string_view where, Call&& call) {
   try {

@@ -2,9 +2,9 @@
 
 #include "platform/ground/description/class_info.h"
 #include "platform/ground/objects/guarded.h"
-#include "platform/ground/system/log.h"
 #include "platform/ground/objects/prototype.h"
 #include "platform/ground/objects/routines.h"
+#include "platform/ground/system/log.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -57,7 +57,7 @@ ObjectTree::~ObjectTree() {
 // ---- Frames
 
 template<class Call> void ObjectTree::forEachLive(std::string_view what, Call call) {
-  const size_t count = m_places.size();                // what is created meanwhile starts with the next frame
+  const size_t count = m_places.size();  // what is created meanwhile starts with the next frame
   for (size_t i = 0; i < count; ++i)
     if (m_places[i].liveFrom <= m_frame) callBack(*m_places[i].component, what, call);
 }
@@ -86,7 +86,7 @@ void ObjectTree::lateFrames() {
 }
 
 void ObjectTree::freeDestroyed() {
-  while (!m_deadObjects.empty() || !m_deadComponents.empty()) {       // destructors may destroy more
+  while (!m_deadObjects.empty() || !m_deadComponents.empty()) {  // destructors may destroy more
     const std::vector<SceneObject*> objects = std::move(m_deadObjects);
     const std::vector<std::unique_ptr<Component>> components = std::move(m_deadComponents);
     m_deadObjects.clear();
@@ -171,8 +171,7 @@ SceneObject* ObjectTree::cloneTree(const SceneObject& from, SceneObject* parent,
     to->attach(std::move(component), *original->m_class);
   }
   to->m_children.reserve(from.m_children.size());
-  for (const SceneObject* child : from.m_children)
-    to->m_children.push_back(cloneTree(*child, to, prototype, made));
+  for (const SceneObject* child : from.m_children) to->m_children.push_back(cloneTree(*child, to, prototype, made));
   return to;
 }
 
@@ -219,7 +218,8 @@ void ObjectTree::wake(std::span<Component* const> components) {
 // ---- On and off
 
 void ObjectTree::settle(Component& component) {
-  const bool live = component.m_born && !component.m_destroyed && component.m_enabled && component.m_object->m_onInScene;
+  const bool live =
+    component.m_born && !component.m_destroyed && component.m_enabled && component.m_object->m_onInScene;
   if (live == component.m_live) return;
   component.m_live = live;
   ObjectTree& tree = *currentTree;
@@ -233,16 +233,17 @@ void ObjectTree::spreadOn(SceneObject& object, bool onInScene, std::vector<Compo
   object.m_onInScene = onInScene;
   if (!onInScene) ++object.m_absences;
   for (const auto& component : object.m_components)
-    if (component->m_born && component->m_live != (onInScene && component->m_enabled)) changed.push_back(component.get());
+    if (component->m_born && component->m_live != (onInScene && component->m_enabled))
+      changed.push_back(component.get());
   for (SceneObject* child : object.m_children)
     if (child->m_onInScene != (onInScene && child->m_on)) spreadOn(*child, onInScene && child->m_on, changed);
 }
 
 void ObjectTree::onChanged(SceneObject& object) {
-  const bool onInScene = object.m_on && !object.m_dying && !object.m_prototype &&
-                         (!object.m_parent || object.m_parent->m_onInScene);
+  const bool onInScene =
+    object.m_on && !object.m_dying && !object.m_prototype && (!object.m_parent || object.m_parent->m_onInScene);
   if (onInScene == object.m_onInScene) return;
-  std::vector<Component*> changed;                     // callbacks may change the tree
+  std::vector<Component*> changed;  // callbacks may change the tree
   spreadOn(object, onInScene, changed);
   for (Component* component : changed) settle(*component);
 }
@@ -301,7 +302,7 @@ void ObjectTree::destroy(SceneObject& root) {
     return;
   }
   root.m_dying = true;
-  onChanged(root);                                     // switchedOff
+  onChanged(root);  // switchedOff
 
   // Callbacks may add to the tree or take a part of it away.
   std::vector<Component*> components;
@@ -315,7 +316,7 @@ void ObjectTree::destroy(SceneObject& root) {
       if (component->m_created) callBack(*component, "destroyed", [](Component& c) { c.destroyed(); });
     }
   }
-  if (root.m_dead) return;                             // a callback destroyed what stands above
+  if (root.m_dead) return;  // a callback destroyed what stands above
   unlink(root);
   bury(root);
   currentTree->m_deadObjects.push_back(&root);

@@ -30,7 +30,7 @@ public:
 
   const std::vector<SceneObject*>& topLevel(int scene) const { return m_topLevel[scene]; }
   void destroyAll(int scene);
-  void keep(SceneObject&);                            // from the loaded scene into the permanent one
+  void keep(SceneObject&);  // from the loaded scene into the permanent one
 
   static SceneObject& make(std::string name, SceneObject* parent);
   static SceneObject* makePrototype(std::string name);
@@ -41,14 +41,20 @@ public:
   static Component* add(SceneObject&, const ClassInfo&);
   static void place(SceneObject&, SceneObject* parent);
   static void moveTo(SceneObject&, bool first);
-  static void onChanged(SceneObject&);                // after a change of its flag or its parent
-  static void settle(Component&);                     // makes it live, or no longer so, as its flags now want
+  static void onChanged(SceneObject&);  // after a change of its flag or its parent
+  static void settle(Component&);       // makes it live, or no longer so, as its flags now want
 
 private:
   static constexpr uint32_t never = std::numeric_limits<uint32_t>::max();
-  struct Place { Component* component; uint32_t liveFrom; };     // the first frame that counts; never: not live
+  struct Place {
+    Component* component;
+    uint32_t liveFrom;
+  };  // the first frame that counts; never: not live
 
-  struct Pair { const SceneObject* from; SceneObject* to; };
+  struct Pair {
+    const SceneObject* from;
+    SceneObject* to;
+  };
   static SceneObject* cloneTree(const SceneObject& from, SceneObject* parent, bool prototype, std::vector<Pair>&);
   static void wake(std::span<Component* const>);
   static void spreadOn(SceneObject&, bool onInScene, std::vector<Component*>& changed);
@@ -62,7 +68,7 @@ private:
   std::vector<Place> m_places;
   size_t m_emptyPlaces = 0;
   uint32_t m_frame = 0;
-  bool m_framesRan = false;                           // in this frame: what becomes live now starts with the next one
+  bool m_framesRan = false;  // in this frame: what becomes live now starts with the next one
   bool m_firstFramesDue = false;
   std::vector<SceneObject*> m_deadObjects;
   std::vector<std::unique_ptr<Component>> m_deadComponents;

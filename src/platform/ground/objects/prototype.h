@@ -13,15 +13,17 @@
 #pragma once
 
 #include "platform/ground/description/element.h"
-#include "platform/ground/system/resources.h"
 #include "platform/ground/objects/scene_object.h"
+#include "platform/ground/system/resources.h"
 
 #include <memory>
 #include <vector>
 
 namespace platform {
 
-struct PrototypeEnd { void operator()(SceneObject*) const; };
+struct PrototypeEnd {
+  void operator()(SceneObject*) const;
+};
 using Prototype = std::unique_ptr<SceneObject, PrototypeEnd>;
 Prototype makePrototype(std::string name);
 
@@ -34,21 +36,21 @@ class ObjectTemplate {
 public:
   Prototype root;
   std::string path;
-  std::shared_ptr<XmlFile> source;                      // until the tree is built
-  std::vector<std::shared_ptr<void>> ahead;             // until then: what its fields are going to load
+  std::shared_ptr<XmlFile> source;           // until the tree is built
+  std::vector<std::shared_ptr<void>> ahead;  // until then: what its fields are going to load
 };
 
 // A scene file: load<SceneFile>("Scenes/Scene_Login").
 struct SceneFile {
-  std::vector<Prototype> roots;                         // in file order
+  std::vector<Prototype> roots;  // in file order
   std::string path;
-  std::shared_ptr<XmlFile> source;                      // until the trees are built
+  std::shared_ptr<XmlFile> source;  // until the trees are built
   std::vector<std::shared_ptr<void>> ahead;
 };
 template<> struct ResourceKind<SceneFile> {
   static constexpr std::string_view endings[] = {".xml"};
-  static std::shared_ptr<SceneFile> read(const std::string& path, std::span<const uint8_t> bytes);   // XML only
-  static void finish(SceneFile&);                       // builds the trees, on the main thread
+  static std::shared_ptr<SceneFile> read(const std::string& path, std::span<const uint8_t> bytes);  // XML only
+  static void finish(SceneFile&);  // builds the trees, on the main thread
 };
 
 }  // namespace platform

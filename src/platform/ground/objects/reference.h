@@ -14,7 +14,11 @@ public:
   Referable& operator=(const Referable&) = delete;
 
   // copy is set only while a tree is being copied: fields that refer into the tree then lead into the copy.
-  struct Life { Referable* target; int holders; Referable* copy = nullptr; };
+  struct Life {
+    Referable* target;
+    int holders;
+    Referable* copy = nullptr;
+  };
   Life* life() { return m_life ? m_life : m_life = new Life{this, 1}; }
   Life* lifeIfAny() const { return m_life; }
   // All references read none from now on, also those that are still made.
@@ -22,23 +26,26 @@ public:
     if (m_life) m_life->target = nullptr;
     else ++(m_life = &ended)->holders;
   }
+
 protected:
   ~Referable() {
     if (!m_life) return;
     m_life->target = nullptr;
     release(m_life);
   }
+
 private:
   template<class> friend class Ref;
-  static void release(Life* life) { if (life && --life->holders == 0) free(life); }
+  static void release(Life* life) {
+    if (life && --life->holders == 0) free(life);
+  }
   static void free(Life*);
   static inline Life ended{nullptr, 1, nullptr};
   Life* m_life = nullptr;
 };
 
 // T is SceneObject or a component.
-template<class T>
-class Ref {
+template<class T> class Ref {
 public:
   using Target = T;
   Ref() = default;
@@ -47,11 +54,19 @@ public:
   Ref(T& target) : Ref(&target) {}
   Ref(const Ref& o) : m_life(o.m_life) { hold(); }
   Ref(Ref&& o) noexcept : m_life(o.m_life) { o.m_life = nullptr; }
-  template<class U, class = std::enable_if_t<std::is_convertible_v<U*, T*>>>
-  Ref(const Ref<U>& o) : m_life(o.m_life) { hold(); }
+  template<class U, class = std::enable_if_t<std::is_convertible_v<U*, T*>>> Ref(const Ref<U>& o) : m_life(o.m_life) {
+    hold();
+  }
   ~Ref() { Referable::release(m_life); }
-  Ref& operator=(const Ref& o) { Ref copy(o); swap(copy); return *this; }
-  Ref& operator=(Ref&& o) noexcept { swap(o); return *this; }
+  Ref& operator=(const Ref& o) {
+    Ref copy(o);
+    swap(copy);
+    return *this;
+  }
+  Ref& operator=(Ref&& o) noexcept {
+    swap(o);
+    return *this;
+  }
 
   T* get() const { return m_life ? static_cast<T*>(m_life->target) : nullptr; }
   T* operator->() const { return get(); }
@@ -61,16 +76,22 @@ public:
   bool operator==(const Ref& o) const { return get() == o.get(); }
   bool operator==(const T* o) const { return get() == o; }
   bool operator==(std::nullptr_t) const { return !*this; }
+
 private:
   template<class> friend class Ref;
-  void hold() { if (m_life) ++m_life->holders; }
-  void swap(Ref& o) { Referable::Life* l = m_life; m_life = o.m_life; o.m_life = l; }
+  void hold() {
+    if (m_life) ++m_life->holders;
+  }
+  void swap(Ref& o) {
+    Referable::Life* l = m_life;
+    m_life = o.m_life;
+    o.m_life = l;
+  }
   Referable::Life* m_life = nullptr;
 };
 
 // A reference that a scene or template file may leave empty. Every other one must be bound.
-template<class T>
-class MayBeNone : public Ref<T> {
+template<class T> class MayBeNone : public Ref<T> {
 public:
   using Ref<T>::Ref;
   MayBeNone() = default;

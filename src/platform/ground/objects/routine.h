@@ -24,6 +24,7 @@ public:
   Routine& operator=(Routine&&) = delete;
   ~Routine();
   Handle release() { return std::exchange(m_handle, {}); }
+
 private:
   Handle m_handle;
 };
@@ -33,6 +34,7 @@ class RoutineRef {
 public:
   bool running() const;
   void stop();
+
 private:
   friend RoutineRef start(Component&, Routine);
   std::weak_ptr<RoutineState> m_state;
@@ -43,7 +45,9 @@ void stopRoutines(Component& host);
 // The wait points. A nested Routine and a shared pointer to anything with done() can be awaited as well.
 struct NextFrame {};
 struct EndOfFrame {};
-struct Seconds { float value; };
+struct Seconds {
+  float value;
+};
 inline NextFrame nextFrame() { return {}; }
 inline EndOfFrame endOfFrame() { return {}; }
 inline Seconds seconds(float gameSeconds) { return {gameSeconds}; }

@@ -10,9 +10,9 @@ class RoutineState : public std::enable_shared_from_this<RoutineState> {
 public:
   const Component* host = nullptr;
   Routine::Handle outermost;
-  bool running = false;                // on the call stack at this moment
+  bool running = false;  // on the call stack at this moment
   bool ended = false;
-  void end();                          // frees the coroutines: at once, or when the running one next waits
+  void end();  // frees the coroutines: at once, or when the running one next waits
 };
 
 // What a waiting routine waits for.
@@ -25,13 +25,14 @@ template<class Request> class RequestWait : public RoutineWait {
 public:
   explicit RequestWait(std::shared_ptr<Request> request) : m_request(std::move(request)) {}
   bool done() const override { return m_request->done(); }
+
 private:
   std::shared_ptr<Request> m_request;
 };
 
 struct Routine::promise_type {
   RoutineState* state = nullptr;
-  std::coroutine_handle<> outer;       // the routine that awaits this one
+  std::coroutine_handle<> outer;  // the routine that awaits this one
   std::exception_ptr exception;
 
   struct End {

@@ -1,7 +1,7 @@
 #include "platform/ground/objects/routines.h"
 
-#include "platform/ground/system/game_clock.h"
 #include "platform/ground/objects/guarded.h"
+#include "platform/ground/system/game_clock.h"
 #include "platform/ground/system/run.h"
 
 namespace platform {
@@ -86,7 +86,7 @@ void Routines::goOn(RoutineState& state, Routine::Handle innermost) {
 }
 
 void Routines::stopAll(Component& host) {
-  for (size_t i = 0; i < m_routines.size(); ++i)       // what a routine holds may start or stop others as it goes
+  for (size_t i = 0; i < m_routines.size(); ++i)  // what a routine holds may start or stop others as it goes
     if (m_routines[i]->host == &host) std::shared_ptr(m_routines[i])->end();
 }
 
@@ -103,20 +103,21 @@ void Routines::wait(Routine::promise_type& routine, float seconds) {
 }
 
 void Routines::wait(Routine::promise_type& routine, std::unique_ptr<RoutineWait> request) {
-  m_waiting.push_back({routine.state->shared_from_this(), Routine::Handle::from_promise(routine), m_frame, 0,
-                       std::move(request)});
+  m_waiting.push_back(
+    {routine.state->shared_from_this(), Routine::Handle::from_promise(routine), m_frame, 0, std::move(request)});
 }
 
 void Routines::waitForEndOfFrame(Routine::promise_type& routine) {
-  m_waitingForEnd.push_back({routine.state->shared_from_this(), Routine::Handle::from_promise(routine), m_frame, 0, {}});
+  m_waitingForEnd.push_back(
+    {routine.state->shared_from_this(), Routine::Handle::from_promise(routine), m_frame, 0, {}});
 }
 
 void Routines::resumeWaiting() {
-  const size_t count = m_waiting.size();               // who begins to wait meanwhile is not due before the next frame
+  const size_t count = m_waiting.size();  // who begins to wait meanwhile is not due before the next frame
   for (size_t i = 0; i < count; ++i) {
     const Waiting& waiting = m_waiting[i];
-    const bool due = waiting.since < m_frame && waiting.until <= exactGameTime() &&
-                     (!waiting.request || waiting.request->done());
+    const bool due =
+      waiting.since < m_frame && waiting.until <= exactGameTime() && (!waiting.request || waiting.request->done());
     if (!due && !waiting.routine->ended) continue;
     const Waiting taken = std::move(m_waiting[i]);
     if (!taken.routine->ended) goOn(*taken.routine, taken.innermost);

@@ -20,16 +20,16 @@ public:
   void stopAll(Component& host);
   void endAll();
 
-  void wait(Routine::promise_type&, float gameSeconds);          // 0: until the next frame
+  void wait(Routine::promise_type&, float gameSeconds);  // 0: until the next frame
   void wait(Routine::promise_type&, std::unique_ptr<RoutineWait>);
   void waitForEndOfFrame(Routine::promise_type&);
 
 private:
   struct Waiting {
-    std::shared_ptr<RoutineState> routine;             // none once it went on
+    std::shared_ptr<RoutineState> routine;  // none once it went on
     Routine::Handle innermost;
-    uint32_t since = 0;                                // the frame in which it began
-    double until = 0;                                  // game time
+    uint32_t since = 0;  // the frame in which it began
+    double until = 0;    // game time
     std::unique_ptr<RoutineWait> request;
   };
   static void goOn(RoutineState&, Routine::Handle);

@@ -16,13 +16,17 @@ public:
   using Request = std::shared_ptr<ResourceRequest<SceneFile>>;
 
   static std::string fileOf(std::string_view scene) { return "Scenes/" + std::string(scene); }
-  std::shared_ptr<SceneLoad> ask(std::string_view name, Request);       // no request: read when the change is made
+  std::shared_ptr<SceneLoad> ask(std::string_view name, Request);  // no request: read when the change is made
   void makeDueChanges();
-  bool changeNow(std::string_view name);                 // at the start of the run; false when there is no such scene
+  bool changeNow(std::string_view name);  // at the start of the run; false when there is no such scene
   const std::string& present() const { return m_present; }
 
 private:
-  struct Asked { std::string name; Request request; std::shared_ptr<SceneLoad> load; };
+  struct Asked {
+    std::string name;
+    Request request;
+    std::shared_ptr<SceneLoad> load;
+  };
   void change(const Asked&);
   std::vector<Asked> m_asked;
   std::string m_present;

@@ -5,9 +5,9 @@
 // destroys them. Destroying acts at once for every look-up; only the memory waits for the end of the frame.
 #pragma once
 
-#include "platform/ground/objects/component.h"
-#include "platform/ground/description/description.h"
 #include "platform/ground/basics/mathematics.h"
+#include "platform/ground/description/description.h"
+#include "platform/ground/objects/component.h"
 
 #include <memory>
 #include <optional>
@@ -17,7 +17,11 @@
 
 namespace platform {
 
-struct Pose { Vec3 position; Quat rotation; Vec3 scale{1, 1, 1}; };
+struct Pose {
+  Vec3 position;
+  Quat rotation;
+  Vec3 scale{1, 1, 1};
+};
 
 // A component that decides where its object stands, as a widget's rectangle does. It is asked each time: nothing is
 // remembered of the places of its object and of all that hangs on it.
@@ -26,27 +30,27 @@ public:
   virtual ~PlaceOwner() = default;
   virtual Vec3 ownedPosition() const = 0;
   virtual void ownedPositionWritten(Vec3) = 0;
-  virtual std::optional<Pose> poseInWorld() const { return std::nullopt; }   // there, whatever it hangs on
+  virtual std::optional<Pose> poseInWorld() const { return std::nullopt; }  // there, whatever it hangs on
   virtual void parentChanged() {}
 };
 
 class SceneObject : public Referable {
 public:
   std::string name, tag;
-  int layer = 0;                                       // 0 to 31
+  int layer = 0;  // 0 to 31
 
-  bool on() const { return m_on; }                     // the own flag
-  bool onInScene() const { return m_onInScene; }       // it and all ancestors
+  bool on() const { return m_on; }                // the own flag
+  bool onInScene() const { return m_onInScene; }  // it and all ancestors
   void switchTo(bool on);
-  int absences() const { return m_absences; }          // how often it went off: tells a pooled object's lives apart
+  int absences() const { return m_absences; }  // how often it went off: tells a pooled object's lives apart
 
   SceneObject* parent() const { return m_parent; }
   const std::vector<SceneObject*>& children() const { return m_children; }
-  void placeUnder(SceneObject* parent);                // keeps pose(), becomes the last child; none: top level, permanent scene
+  void placeUnder(SceneObject* parent);  // keeps pose(), becomes the last child; none: top level, permanent scene
   void moveToFirst();
   void moveToLast();
 
-  Pose pose() const;                                   // relative to the parent
+  Pose pose() const;  // relative to the parent
   void setPose(const Pose&);
   Vec3 position() const;
   Quat rotation() const { return m_pose.rotation; }
@@ -57,26 +61,26 @@ public:
 
   Vec3 worldPosition() const;
   Quat worldRotation() const;
-  Vec3 worldScale() const;                             // the product of the scales up the tree
+  Vec3 worldScale() const;  // the product of the scales up the tree
   const Mat4& worldMatrix() const;
   void setWorldPosition(Vec3);
   void setWorldRotation(Quat);
   Vec3 forwardAxis() const;
   Vec3 rightAxis() const;
   Vec3 upAxis() const;
-  void face(Vec3 direction, Vec3 up = {0, 1, 0});      // a zero direction changes nothing
-  int moves() const { return m_moves; }                // grows when the place in the world, once read, has changed
-  void countMoves(int* counter) { m_moveCounter = counter; }    // there too, so that one look tells of many objects
-  Vec3 toLocal(Vec3 worldPoint) const;                 // 0 on an axis whose scale is 0
+  void face(Vec3 direction, Vec3 up = {0, 1, 0});  // a zero direction changes nothing
+  int moves() const { return m_moves; }            // grows when the place in the world, once read, has changed
+  void countMoves(int* counter) { m_moveCounter = counter; }  // there too, so that one look tells of many objects
+  Vec3 toLocal(Vec3 worldPoint) const;                        // 0 on an axis whose scale is 0
   PlaceOwner* placeOwner() const { return m_placeOwner; }
 
   const std::vector<std::unique_ptr<Component>>& components() const { return m_components; }
-  template<class T> T* find() const;                   // the first of class T or derived from it
-  template<class T> std::vector<T*> findBelow(bool alsoOff = false) const;   // itself included, tree order
-  template<class T> T* findAbove() const;              // itself included, nearest first
+  template<class T> T* find() const;                                        // the first of class T or derived from it
+  template<class T> std::vector<T*> findBelow(bool alsoOff = false) const;  // itself included, tree order
+  template<class T> T* findAbove() const;                                   // itself included, nearest first
   Component* findClass(std::string_view className) const;
   template<class T> T& add();
-  Component* add(const ClassInfo&);                    // none when the class is no component
+  Component* add(const ClassInfo&);  // none when the class is no component
 
   SceneObject();
   ~SceneObject();
@@ -95,16 +99,17 @@ private:
   int* m_moveCounter = nullptr;
   bool m_on = true, m_onInScene = false;
   int m_absences = 0;
-  bool m_prototype = false;                            // only ever copied (prototype.h)
+  bool m_prototype = false;  // only ever copied (prototype.h)
   bool m_dying = false, m_dead = false;
-  mutable bool m_worldKnown = false;                   // then the ancestors' are known too
+  mutable bool m_worldKnown = false;  // then the ancestors' are known too
   mutable Mat4 m_world;
 };
 
 // What scripts use
-BOOST_DESCRIBE_STRUCT(SceneObject, (), (name, tag, layer, on, onInScene, switchTo, parent, children, placeUnder, moveToFirst,
-  moveToLast, position, rotation, scale, setPosition, setRotation, setScale, worldPosition, worldRotation, worldScale,
-  setWorldPosition, setWorldRotation, forwardAxis, rightAxis, upAxis, face, findClass))
+BOOST_DESCRIBE_STRUCT(SceneObject, (),
+                      (name, tag, layer, on, onInScene, switchTo, parent, children, placeUnder, moveToFirst, moveToLast,
+                       position, rotation, scale, setPosition, setRotation, setScale, worldPosition, worldRotation,
+                       worldScale, setWorldPosition, setWorldRotation, forwardAxis, rightAxis, upAxis, face, findClass))
 
 SceneObject& makeObject(std::string name, SceneObject* parent = nullptr);
 // Fields are copied, references and handlers that lead into the copied tree lead into the copy. A parent given stands
@@ -119,9 +124,8 @@ std::vector<SceneObject*> findTagged(std::string_view tag);
 // The path begins with one of these; what is off is found as well.
 SceneObject* childByPath(const std::vector<SceneObject*>& children, std::string_view path);
 template<class T> T* findFirst();
-const std::vector<SceneObject*>& topLevelObjects(int scene);   // 0: the permanent scene
+const std::vector<SceneObject*>& topLevelObjects(int scene);  // 0: the permanent scene
 int sceneCount();
-
 
 template<class T> T* SceneObject::find() const {
   for (const auto& component : m_components)

@@ -1,11 +1,11 @@
 #include "platform/ground/objects/scenes.h"
 
-#include "platform/ground/system/files.h"
-#include "platform/ground/system/log.h"
 #include "platform/ground/objects/object_tree.h"
 #include "platform/ground/objects/prototype.h"
-#include "platform/ground/system/run.h"
 #include "platform/ground/objects/scene_changes.h"
+#include "platform/ground/system/files.h"
+#include "platform/ground/system/log.h"
+#include "platform/ground/system/run.h"
 
 namespace platform {
 
@@ -28,7 +28,7 @@ std::shared_ptr<SceneLoad> SceneChanges::ask(std::string_view name, Request requ
 }
 
 void SceneChanges::makeDueChanges() {
-  for (size_t i = 0; i < m_asked.size();) {              // callbacks of the new scene may ask for another
+  for (size_t i = 0; i < m_asked.size();) {  // callbacks of the new scene may ask for another
     if (m_asked[i].request && !m_asked[i].request->done()) {
       ++i;
       continue;
@@ -52,7 +52,7 @@ void SceneChanges::change(const Asked& asked) {
     tree.destroyAll(ObjectTree::loaded);
     m_present = asked.name;
     copyTogether(file->roots, ObjectTree::loaded);
-  } else if (!fileExists(packageFolder() + "/" + fileOf(asked.name) + ".xml")) {      // a damaged one was logged as such
+  } else if (!fileExists(packageFolder() + "/" + fileOf(asked.name) + ".xml")) {  // a damaged one was logged as such
     logMessage(LogKind::error, "There is no scene \"" + asked.name + "\"");
   }
   asked.load->m_failed = !file;

@@ -1,9 +1,9 @@
 // How scripts see described classes: a metatable for the objects of each class, and global tables by name.
 
 #include "platform/ground/basics/mathematics.h"
+#include "platform/ground/description/value_text.h"
 #include "platform/ground/objects/scene_object.h"
 #include "platform/ground/scripts/script_state.h"
-#include "platform/ground/description/value_text.h"
 
 #include <algorithm>
 #include <cstring>
@@ -14,7 +14,9 @@ namespace {
 
 constexpr size_t mostParameters = 16;
 
-template<class T> T* upvalue(lua_State* lua, int i) { return static_cast<T*>(lua_touserdata(lua, lua_upvalueindex(i))); }
+template<class T> T* upvalue(lua_State* lua, int i) {
+  return static_cast<T*>(lua_touserdata(lua, lua_upvalueindex(i)));
+}
 void pushAddress(lua_State* lua, const void* address) { lua_pushlightuserdata(lua, const_cast<void*>(address)); }
 
 std::string describe(const ValueType& type) {
@@ -40,12 +42,15 @@ class Running {
 public:
   explicit Running(lua_State* lua) : m_state(ScriptState::of(lua)), m_before(m_state.running) { m_state.running = lua; }
   ~Running() { m_state.running = m_before; }
+
 private:
   ScriptState& m_state;
   lua_State* m_before;
 };
 
-bool isRecord(const ValueType& type) { return type.kind == ValueKind::record || (type.kind >= ValueKind::vec2 && type.kind <= ValueKind::gradient); }
+bool isRecord(const ValueType& type) {
+  return type.kind == ValueKind::record || (type.kind >= ValueKind::vec2 && type.kind <= ValueKind::gradient);
+}
 
 void runFunction(lua_State* lua, const FunctionInfo& function, void* object, void* const* arguments, void* result) {
   std::string failure;
@@ -63,7 +68,9 @@ int callFunction(lua_State* lua) {
   const auto& function = *upvalue<const FunctionInfo>(lua, 1);
   const auto* const info = upvalue<const ClassInfo>(lua, 2);
   const ScriptStack stack{lua};
-  const auto name = [&] { return (info ? std::string(info->name) + (function.isStatic ? "." : ":") : "") + std::string(function.name); };
+  const auto name = [&] {
+    return (info ? std::string(info->name) + (function.isStatic ? "." : ":") : "") + std::string(function.name);
+  };
 
   int place = 1;
   void* self = nullptr;
@@ -87,7 +94,8 @@ int callFunction(lua_State* lua) {
     arguments[i] = rooms[i]->at();
     const bool isObject = isRecord(type) && type.size == 0;
     if (isObject || function.fills >> i & 1 || !stack.read(place, type, arguments[i]))
-      raise(lua, name() + ": argument " + std::to_string(i + 1) + " must be " + describe(type) + ", not " + stack.nameOf(place));
+      raise(lua, name() + ": argument " + std::to_string(i + 1) + " must be " + describe(type) + ", not " +
+                   stack.nameOf(place));
   }
   if (!function.result) return runFunction(lua, function, self, arguments, nullptr), 0;
   if (function.givesReference) {
@@ -149,7 +157,8 @@ int setField(lua_State* lua) {
   if (!field) raiseUnknown(lua, *self.info);
   const ScriptStack stack{lua};
   if (!stack.read(3, *field->type, field->in(self.address)))
-    raise(lua, std::string(self.info->name) + "." + std::string(field->name) + " must be " + describe(*field->type) + ", not " + stack.nameOf(3));
+    raise(lua, std::string(self.info->name) + "." + std::string(field->name) + " must be " + describe(*field->type) +
+                 ", not " + stack.nameOf(3));
   return 0;
 }
 
@@ -158,12 +167,16 @@ int endObject(lua_State* lua) {
   return 0;
 }
 
-bool isVector(const ClassInfo& info) { return info.name == "Vec2" || info.name == "Vec3" || info.name == "Vec4" || info.name == "Color"; }
+bool isVector(const ClassInfo& info) {
+  return info.name == "Vec2" || info.name == "Vec3" || info.name == "Vec4" || info.name == "Color";
+}
 
 int equalObjects(lua_State* lua) {
   if (!lua_isuserdata(lua, 1) || !lua_isuserdata(lua, 2)) return lua_pushboolean(lua, false), 1;
-  const auto &a = *static_cast<const ScriptObject*>(lua_touserdata(lua, 1)), &b = *static_cast<const ScriptObject*>(lua_touserdata(lua, 2));
-  const bool same = a.address == b.address || (a.info == b.info && isVector(*a.info) && !std::memcmp(a.address, b.address, a.info->size));
+  const auto &a = *static_cast<const ScriptObject*>(lua_touserdata(lua, 1)),
+             &b = *static_cast<const ScriptObject*>(lua_touserdata(lua, 2));
+  const bool same = a.address == b.address ||
+                    (a.info == b.info && isVector(*a.info) && !std::memcmp(a.address, b.address, a.info->size));
   lua_pushboolean(lua, same && a.alive() == b.alive());
   return 1;
 }
@@ -185,29 +198,39 @@ template<class Operation> int calculate(lua_State* lua, Operation operation) {
     raise(lua, "cannot calculate with " + stack.nameOf(1) + " and " + stack.nameOf(2));
   float result[4] = {};
   for (size_t i = 0; i < count; ++i)
-    result[i] = operation(a ? static_cast<float*>(a->address)[i] : number, b ? static_cast<float*>(b->address)[i] : number);
+    result[i] =
+      operation(a ? static_cast<float*>(a->address)[i] : number, b ? static_cast<float*>(b->address)[i] : number);
   std::shared_ptr<void> owner(shape.info->make(), shape.info->end);
   std::memcpy(owner.get(), result, shape.info->size);
   stack.pushObject(*shape.info, owner.get(), nullptr, owner);
   return 1;
 }
-int add(lua_State* lua) { return calculate(lua, [](float a, float b) { return a + b; }); }
-int subtract(lua_State* lua) { return calculate(lua, [](float a, float b) { return a - b; }); }
-int multiply(lua_State* lua) { return calculate(lua, [](float a, float b) { return a * b; }); }
+int add(lua_State* lua) {
+  return calculate(lua, [](float a, float b) { return a + b; });
+}
+int subtract(lua_State* lua) {
+  return calculate(lua, [](float a, float b) { return a - b; });
+}
+int multiply(lua_State* lua) {
+  return calculate(lua, [](float a, float b) { return a * b; });
+}
 
 // ---- Classes
 
 // Upvalue: the class. Arguments are values of its fields, in their order.
 int makeObjectOf(lua_State* lua) {
   const auto& info = *upvalue<const ClassInfo>(lua, 1);
-  if (!info.make || info.makeComponent || &info == &classOf<SceneObject>()) raise(lua, std::string(info.name) + " cannot be made by scripts");
+  if (!info.make || info.makeComponent || &info == &classOf<SceneObject>())
+    raise(lua, std::string(info.name) + " cannot be made by scripts");
   const std::shared_ptr<void> made(info.make(), info.end);
   const ScriptStack stack{lua};
-  const int given = lua_gettop(lua) - 1;                             // the first one is the class
-  if (given > static_cast<int>(info.fields.size())) raise(lua, std::string(info.name) + " has fewer fields than there are arguments");
+  const int given = lua_gettop(lua) - 1;  // the first one is the class
+  if (given > static_cast<int>(info.fields.size()))
+    raise(lua, std::string(info.name) + " has fewer fields than there are arguments");
   for (int i = 0; i < given; ++i)
     if (!stack.read(i + 2, *info.fields[i].type, info.fields[i].in(made.get())))
-      raise(lua, std::string(info.name) + "." + std::string(info.fields[i].name) + " must be " + describe(*info.fields[i].type) + ", not " + stack.nameOf(i + 2));
+      raise(lua, std::string(info.name) + "." + std::string(info.fields[i].name) + " must be " +
+                   describe(*info.fields[i].type) + ", not " + stack.nameOf(i + 2));
   stack.pushObject(info, made.get(), nullptr, made);
   return 1;
 }
@@ -267,12 +290,16 @@ void pushMetatable(lua_State* lua, const ClassInfo& info) {
   lua_newtable(lua);
   lua_pushcclosure(lua, getMember, 1);
   lua_setfield(lua, -2, "__index");
-  luaL_Reg functions[] = {{"__newindex", setField}, {"__gc", endObject}, {"__eq", equalObjects}, {"__tostring", nameObject}, {nullptr, nullptr}};
+  luaL_Reg functions[] = {{"__newindex", setField},
+                          {"__gc", endObject},
+                          {"__eq", equalObjects},
+                          {"__tostring", nameObject},
+                          {nullptr, nullptr}};
   luaL_setfuncs(lua, functions, 0);
   luaL_Reg operations[] = {{"__add", add}, {"__sub", subtract}, {"__mul", multiply}, {nullptr, nullptr}};
   if (isVector(info)) luaL_setfuncs(lua, operations, 0);
   lua_pushboolean(lua, false);
-  lua_setfield(lua, -2, "__metatable");                              // scripts leave it alone
+  lua_setfield(lua, -2, "__metatable");  // scripts leave it alone
   lua_pushvalue(lua, -1);
   lua_rawsetp(lua, LUA_REGISTRYINDEX, &info);
 }

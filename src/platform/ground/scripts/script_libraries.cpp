@@ -1,5 +1,5 @@
-#include "platform/ground/system/log.h"
 #include "platform/ground/scripts/script_state.h"
+#include "platform/ground/system/log.h"
 
 namespace platform {
 namespace {
@@ -65,8 +65,9 @@ bool loadChunk(lua_State* lua, std::string_view text, std::string_view name) {
 }
 
 void openLibraries(lua_State* lua) {
-  constexpr luaL_Reg libraries[] = {{LUA_GNAME, luaopen_base}, {LUA_TABLIBNAME, luaopen_table}, {LUA_STRLIBNAME, luaopen_string},
-                                    {LUA_MATHLIBNAME, luaopen_math}, {LUA_UTF8LIBNAME, luaopen_utf8}, {LUA_COLIBNAME, luaopen_coroutine}};
+  constexpr luaL_Reg libraries[] = {{LUA_GNAME, luaopen_base},        {LUA_TABLIBNAME, luaopen_table},
+                                    {LUA_STRLIBNAME, luaopen_string}, {LUA_MATHLIBNAME, luaopen_math},
+                                    {LUA_UTF8LIBNAME, luaopen_utf8},  {LUA_COLIBNAME, luaopen_coroutine}};
   for (const auto& [name, open] : libraries) {
     luaL_requiref(lua, name, open, 1);
     lua_pop(lua, 1);

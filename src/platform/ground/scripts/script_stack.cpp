@@ -1,7 +1,7 @@
+#include "platform/ground/description/value_text.h"
 #include "platform/ground/objects/guarded.h"
 #include "platform/ground/objects/scene_object.h"
 #include "platform/ground/scripts/script_state.h"
-#include "platform/ground/description/value_text.h"
 
 #include <cstring>
 #include <limits>
@@ -31,7 +31,8 @@ void copyWhole(const ValueType& type, const void* from, void* to) {
 // A script's function that the game calls back.
 class ScriptHandler : public Handler {
 public:
-  ScriptHandler(std::shared_ptr<const ScriptHold> function, const ValueType& type) : m_function(std::move(function)), m_type(type) {}
+  ScriptHandler(std::shared_ptr<const ScriptHold> function, const ValueType& type)
+    : m_function(std::move(function)), m_type(type) {}
   void call(void* const* arguments, void* result) const override {
     ScriptState& state = *m_function->state;
     if (!state.open()) return;
@@ -42,6 +43,7 @@ public:
     if (callLogged(state, static_cast<int>(m_type.parameters.size()), m_type.result ? 1 : 0) && m_type.result)
       stack.read(-1, *m_type.result, result);
   }
+
 private:
   std::shared_ptr<const ScriptHold> m_function;
   const ValueType& m_type;
@@ -66,7 +68,8 @@ void ScriptStack::push(const ValueType& type, const void* value, const ScriptObj
     case ValueKind::integer:
     case ValueKind::enumeration: return lua_pushinteger(lua, integerAt(type, value));
     case ValueKind::real:
-      return lua_pushnumber(lua, type.size == sizeof(float) ? *static_cast<const float*>(value) : *static_cast<const double*>(value));
+      return lua_pushnumber(
+        lua, type.size == sizeof(float) ? *static_cast<const float*>(value) : *static_cast<const double*>(value));
     case ValueKind::text: {
       const auto& text = *static_cast<const std::string*>(value);
       lua_pushlstring(lua, text.data(), text.size());
@@ -137,12 +140,13 @@ void ScriptStack::pushRecord(const ValueType& type, const void* value, const Scr
 void ScriptStack::pushReference(const ValueType& type, const void* value) const {
   Referable* target = static_cast<const Ref<Referable>*>(value)->get();
   if (!target) lua_pushnil(lua);
-  else if (type.kind == ValueKind::objectRef) pushObject(objectClass(), static_cast<SceneObject*>(target), nullptr, nullptr);
+  else if (type.kind == ValueKind::objectRef)
+    pushObject(objectClass(), static_cast<SceneObject*>(target), nullptr, nullptr);
   else pushObject(componentClass(), static_cast<Component*>(target), nullptr, nullptr);
 }
 
 void ScriptStack::pushList(const ValueType& type, const void* value) const {
-  if (!type.elements) {                               // a list of flags
+  if (!type.elements) {  // a list of flags
     const auto& flags = *static_cast<const std::vector<bool>*>(value);
     lua_createtable(lua, static_cast<int>(flags.size()), 0);
     for (size_t i = 0; i < flags.size(); ++i) {
@@ -160,14 +164,16 @@ void ScriptStack::pushList(const ValueType& type, const void* value) const {
   }
 }
 
-void ScriptStack::pushObject(const ClassInfo& known, void* address, const ScriptObject* holder, std::shared_ptr<void> owner) const {
+void ScriptStack::pushObject(const ClassInfo& known, void* address, const ScriptObject* holder,
+                             std::shared_ptr<void> owner) const {
   const ClassInfo* info = &known;
   if (known.typeOf)
     if (const ClassInfo* real = findClassInfo(known.typeOf(address)); real && real != &known) {
       address = known.wholeOf(address);
       info = real;
     }
-  auto* object = new (lua_newuserdatauv(lua, sizeof(ScriptObject), 0)) ScriptObject{info, address, false, {}, std::move(owner)};
+  auto* object =
+    new (lua_newuserdatauv(lua, sizeof(ScriptObject), 0)) ScriptObject{info, address, false, {}, std::move(owner)};
   if (holder) {
     object->isWeak = holder->isWeak;
     object->target = holder->target;
@@ -189,7 +195,7 @@ bool ScriptStack::read(int place, const ValueType& type, void* value) const {
   const int found = lua_type(lua, place);
   switch (type.kind) {
     case ValueKind::flag:
-      if (found != LUA_TBOOLEAN && found != LUA_TNIL) return false;             // one left out could mean either
+      if (found != LUA_TBOOLEAN && found != LUA_TNIL) return false;  // one left out could mean either
       *static_cast<bool*>(value) = lua_toboolean(lua, place);
       return true;
     case ValueKind::integer: return readInteger(place, type, value);
@@ -228,8 +234,12 @@ bool ScriptStack::read(int place, const ValueType& type, void* value) const {
     case ValueKind::pointer:
     case ValueKind::shared: return readReference(place, type, value);
     case ValueKind::scriptValue: *static_cast<ScriptValue*>(value) = this->value(place); return true;
-    case ValueKind::scriptTable: *static_cast<ScriptTable*>(value) = table(place); return found == LUA_TTABLE || found <= LUA_TNIL;
-    case ValueKind::scriptFunction: *static_cast<ScriptFunction*>(value) = function(place); return found == LUA_TFUNCTION || found <= LUA_TNIL;
+    case ValueKind::scriptTable:
+      *static_cast<ScriptTable*>(value) = table(place);
+      return found == LUA_TTABLE || found <= LUA_TNIL;
+    case ValueKind::scriptFunction:
+      *static_cast<ScriptFunction*>(value) = function(place);
+      return found == LUA_TFUNCTION || found <= LUA_TNIL;
     case ValueKind::callback:
       if (found <= LUA_TNIL) return true;
       if (found != LUA_TFUNCTION) return false;
@@ -275,7 +285,7 @@ bool ScriptStack::readReference(int place, const ValueType& type, void* value) c
 
 bool ScriptStack::readList(int place, const ValueType& type, void* value) const {
   if (const void* list = listIn(place, type)) return copyWhole(type, list, value), true;
-  if (const FieldInfo* other = listFieldOf(place)) {                 // of other elements: converted one by one
+  if (const FieldInfo* other = listFieldOf(place)) {  // of other elements: converted one by one
     pushList(*other->type, other->in(object(place)->address));
     const bool fine = readList(-1, type, value);
     lua_pop(lua, 1);
@@ -299,7 +309,7 @@ bool ScriptStack::readList(int place, const ValueType& type, void* value) const 
 }
 
 ScriptObject* ScriptStack::object(int place) const {
-  auto* object = static_cast<ScriptObject*>(lua_touserdata(lua, place));       // no other userdata exists
+  auto* object = static_cast<ScriptObject*>(lua_touserdata(lua, place));  // no other userdata exists
   return object && lua_type(lua, place) == LUA_TUSERDATA && object->alive() ? object : nullptr;
 }
 
@@ -347,9 +357,7 @@ ScriptValue ScriptStack::value(int place) const {
       value.m_text.assign(text, size);
       break;
     }
-    default:
-      value.m_kind = ScriptValue::Kind::other;
-      value.m_held = hold(place);
+    default: value.m_kind = ScriptValue::Kind::other; value.m_held = hold(place);
   }
   return value;
 }

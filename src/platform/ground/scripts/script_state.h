@@ -13,16 +13,16 @@
 namespace platform {
 
 struct ScriptState : std::enable_shared_from_this<ScriptState> {
-  lua_State* lua = nullptr;                           // none once it is closed
-  lua_State* running = nullptr;                       // the coroutine that called into the game last
-  int uses = 0;                                       // that are under way
+  lua_State* lua = nullptr;      // none once it is closed
+  lua_State* running = nullptr;  // the coroutine that called into the game last
+  int uses = 0;                  // that are under way
   bool closing = false;
-  std::string trace;                                  // of the last script error
+  std::string trace;  // of the last script error
   std::function<std::optional<std::string>(std::string_view)> loader;
 
   bool open() const { return lua && !closing; }
   lua_State* stack() const { return running ? running : lua; }
-  void close();                                       // at the end of the last use
+  void close();  // at the end of the last use
   static ScriptState& of(lua_State* lua) { return **static_cast<ScriptState**>(lua_getextraspace(lua)); }
 };
 
@@ -35,24 +35,27 @@ public:
   ScriptUse(const ScriptUse&) = delete;
   lua_State* const lua;
   const int top;
+
 private:
   std::shared_ptr<ScriptState> m_state;
 };
 
 struct ScriptHold {
   std::shared_ptr<ScriptState> state;
-  int place;                                          // in Lua's registry
+  int place;  // in Lua's registry
   ScriptHold(std::shared_ptr<ScriptState> s, int p) : state(std::move(s)), place(p) {}
-  ~ScriptHold() { if (state->lua) luaL_unref(state->lua, LUA_REGISTRYINDEX, place); }
+  ~ScriptHold() {
+    if (state->lua) luaL_unref(state->lua, LUA_REGISTRYINDEX, place);
+  }
 };
 
 // An object of the game, as a script holds it.
 struct ScriptObject {
   const ClassInfo* info = nullptr;
-  void* address = nullptr;                            // of the whole object
+  void* address = nullptr;  // of the whole object
   bool isWeak = false;
-  Ref<Referable> target;                              // a scene object or component, or the one that holds this record
-  std::shared_ptr<void> owner;                        // what scripts own as well
+  Ref<Referable> target;        // a scene object or component, or the one that holds this record
+  std::shared_ptr<void> owner;  // what scripts own as well
   bool alive() const { return !isWeak || target; }
 };
 
@@ -63,7 +66,7 @@ struct ScriptStack {
 
   void push(const ValueType&, const void* value, const ScriptObject* holder = nullptr) const;
   void push(const ScriptValue&) const;
-  void push(const std::shared_ptr<const ScriptHold>&) const;                  // nil for none
+  void push(const std::shared_ptr<const ScriptHold>&) const;  // nil for none
   void pushObject(const ClassInfo&, void* address, const ScriptObject* holder, std::shared_ptr<void> owner) const;
 
   bool read(int place, const ValueType&, void* value) const;
@@ -72,12 +75,14 @@ struct ScriptStack {
   ScriptFunction function(int place) const;
   ScriptObject* object(int place) const;              // none when it is no object, or destroyed
   void* objectAs(int place, const ClassInfo&) const;  // its part of this class
-  const FieldInfo* listFieldOf(int place) const;      // `values` of an object that is a list; none: it is no such object
-  void* listIn(int place, const ValueType& list) const;                       // that list, if it is of this type
-  std::string nameOf(int place) const;                // "Vec3", "string": for error messages
+  const FieldInfo* listFieldOf(int place) const;  // `values` of an object that is a list; none: it is no such object
+  void* listIn(int place, const ValueType& list) const;  // that list, if it is of this type
+  std::string nameOf(int place) const;                   // "Vec3", "string": for error messages
 
-  ScriptValues valuesFrom(int place) const;           // up to the top
-  template<class Handle> static const std::shared_ptr<const ScriptHold>& heldBy(const Handle& handle) { return handle.m_held; }
+  ScriptValues valuesFrom(int place) const;  // up to the top
+  template<class Handle> static const std::shared_ptr<const ScriptHold>& heldBy(const Handle& handle) {
+    return handle.m_held;
+  }
 
 private:
   std::shared_ptr<const ScriptHold> hold(int place) const;

@@ -1,7 +1,7 @@
 #include "platform/ground/scripts/scripts.h"
 
-#include "platform/ground/system/log.h"
 #include "platform/ground/scripts/script_state.h"
+#include "platform/ground/system/log.h"
 
 #include <stdexcept>
 
@@ -47,7 +47,7 @@ ScriptUse::~ScriptUse() {
 void ScriptState::close() {
   closing = true;
   if (!lua || uses > 0) return;
-  ++uses;                                             // what finalisers do now changes nothing any more
+  ++uses;  // what finalisers do now changes nothing any more
   lua_close(lua);
   lua = nullptr;
 }
@@ -101,7 +101,7 @@ ScriptValue ScriptTable::get(const ScriptArgument& key) const {
   if (!state) return {};
   const ScriptUse use(*state);
   const ScriptStack stack{use.lua};
-  lua_pushcfunction(stack.lua, getEntry);             // a fallback may be a script's function
+  lua_pushcfunction(stack.lua, getEntry);  // a fallback may be a script's function
   stack.push(m_held);
   stack.push(*key.type, key.value);
   return callLogged(*state, 2, 1) ? stack.value(-1) : ScriptValue();
@@ -145,7 +145,8 @@ void ScriptTable::forEach(const std::function<void(const ScriptValue&, const Scr
   const ScriptStack stack{use.lua};
   stack.push(m_held);
   const int table = lua_gettop(stack.lua);
-  for (lua_pushnil(stack.lua); lua_next(stack.lua, table); lua_pop(stack.lua, 1)) call(stack.value(-2), stack.value(-1));
+  for (lua_pushnil(stack.lua); lua_next(stack.lua, table); lua_pop(stack.lua, 1))
+    call(stack.value(-2), stack.value(-1));
 }
 
 ScriptFunction::operator bool() const { return openState(m_held); }
@@ -158,7 +159,8 @@ ScriptValues ScriptFunction::callWith(std::initializer_list<ScriptArgument> argu
   luaL_checkstack(stack.lua, static_cast<int>(arguments.size()), nullptr);
   stack.push(m_held);
   for (const ScriptArgument& argument : arguments) stack.push(*argument.type, argument.value);
-  return callLogged(*state, static_cast<int>(arguments.size()), LUA_MULTRET) ? stack.valuesFrom(use.top + 1) : ScriptValues();
+  return callLogged(*state, static_cast<int>(arguments.size()), LUA_MULTRET) ? stack.valuesFrom(use.top + 1)
+                                                                             : ScriptValues();
 }
 
 // ---- The environment
@@ -177,7 +179,9 @@ Scripts::Scripts() : m_state(std::make_shared<ScriptState>()) {
 Scripts::~Scripts() { close(); }
 void Scripts::close() { m_state->close(); }
 
-void Scripts::setLoader(std::function<std::optional<std::string>(std::string_view)> loader) { m_state->loader = std::move(loader); }
+void Scripts::setLoader(std::function<std::optional<std::string>(std::string_view)> loader) {
+  m_state->loader = std::move(loader);
+}
 
 ScriptValues Scripts::run(std::string_view text, std::string_view chunkName) { return run(text, chunkName, {}); }
 

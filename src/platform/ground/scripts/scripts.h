@@ -33,13 +33,14 @@ class ScriptTable;
 class ScriptFunction;
 class ScriptValues;
 struct ScriptState;
-struct ScriptHold;                                    // keeps a script's value from being collected
+struct ScriptHold;  // keeps a script's value from being collected
 
 // Any C++ value on its way to a script.
 class ScriptArgument {
 public:
   template<class T> ScriptArgument(const T& v) : type(&valueType<T>), value(&v) {
-    static_assert(!std::is_polymorphic_v<T> || std::is_constructible_v<T, const T&>, "objects are handed over as pointers");
+    static_assert(!std::is_polymorphic_v<T> || std::is_constructible_v<T, const T&>,
+                  "objects are handed over as pointers");
   }
   ScriptArgument(const char* text) : text(text), type(&valueType<std::string_view>), value(&this->text) {}
   ScriptArgument(const ScriptArgument&) = delete;
@@ -51,17 +52,24 @@ public:
 class ScriptValue {
 public:
   bool isNone() const { return m_kind == Kind::none; }
-  bool flag() const { return m_kind == Kind::flag && m_integer; }      // false for everything but true
-  ScriptTable table() const;                                           // none when it is no table
+  bool flag() const { return m_kind == Kind::flag && m_integer; }  // false for everything but true
+  ScriptTable table() const;                                       // none when it is no table
   ScriptFunction function() const;
-  template<class T> T as(T otherwise = {}) const { T value = std::move(otherwise); read(valueType<T>, &value); return value; }
-  bool read(const ValueType&, void* value) const;                      // false, and untouched, when it is none of this type
+  template<class T> T as(T otherwise = {}) const {
+    T value = std::move(otherwise);
+    read(valueType<T>, &value);
+    return value;
+  }
+  bool read(const ValueType&, void* value) const;  // false, and untouched, when it is none of this type
 
 private:
   friend struct ScriptStack;
   enum class Kind : uint8_t { none, flag, integer, real, text, other };
   Kind m_kind = Kind::none;
-  union { int64_t m_integer = 0; double m_real; };
+  union {
+    int64_t m_integer = 0;
+    double m_real;
+  };
   std::string m_text;
   std::shared_ptr<ScriptState> m_state;
   std::shared_ptr<const ScriptHold> m_held;
@@ -69,8 +77,9 @@ private:
 
 class ScriptValues {
 public:
-  const ScriptValue& operator[](size_t i) const;                       // none beyond the last
+  const ScriptValue& operator[](size_t i) const;  // none beyond the last
   size_t size() const { return m_values.size(); }
+
 private:
   friend struct ScriptStack;
   std::vector<ScriptValue> m_values;
@@ -78,12 +87,13 @@ private:
 
 class ScriptTable {
 public:
-  explicit operator bool() const;                                      // false: none, or the environment is closed
+  explicit operator bool() const;  // false: none, or the environment is closed
   ScriptValue get(const ScriptArgument& key) const;
   void set(const ScriptArgument& key, const ScriptArgument& value) const;
-  void setFallback(const ScriptTable&) const;                          // where names that it lacks are looked up
-  int64_t size() const;                                                // of a list counted from 1
-  void forEach(const std::function<void(const ScriptValue& key, const ScriptValue& value)>&) const;   // which leaves it alone
+  void setFallback(const ScriptTable&) const;  // where names that it lacks are looked up
+  int64_t size() const;                        // of a list counted from 1
+  void forEach(
+    const std::function<void(const ScriptValue& key, const ScriptValue& value)>&) const;  // which leaves it alone
 private:
   friend struct ScriptStack;
   std::shared_ptr<const ScriptHold> m_held;
@@ -92,7 +102,10 @@ private:
 class ScriptFunction {
 public:
   explicit operator bool() const;
-  template<class... A> ScriptValues call(const A&... arguments) const { return callWith({ScriptArgument(arguments)...}); }
+  template<class... A> ScriptValues call(const A&... arguments) const {
+    return callWith({ScriptArgument(arguments)...});
+  }
+
 private:
   friend struct ScriptStack;
   ScriptValues callWith(std::initializer_list<ScriptArgument>) const;
@@ -101,17 +114,17 @@ private:
 
 class Scripts {
 public:
-  Scripts();                                          // binds all described classes; may run on a background thread
+  Scripts();  // binds all described classes; may run on a background thread
   ~Scripts();
   // Text only. The chunk's globals are those of the table given, or the common ones.
   ScriptValues run(std::string_view text, std::string_view chunkName);
   ScriptValues run(std::string_view text, std::string_view chunkName, const ScriptTable& globals);
-  bool compiles(std::string_view text, std::string_view chunkName);             // runs nothing; an error is logged
+  bool compiles(std::string_view text, std::string_view chunkName);  // runs nothing; an error is logged
   ScriptTable globals() const;
   ScriptTable makeTable() const;
   // All that require(name) asks; names with ".." never reach it.
   void setLoader(std::function<std::optional<std::string>(std::string_view name)>);
-  void close();                                       // from within a script: once the outermost call is over
+  void close();  // from within a script: once the outermost call is over
 
 private:
   std::shared_ptr<ScriptState> m_state;

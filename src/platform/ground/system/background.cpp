@@ -30,7 +30,7 @@ public:
   bool finished() const { return m_finished; }
   void tell() {
     m_done = true;
-    m_call = nullptr;                                  // on the main thread, to which the captured values belong
+    m_call = nullptr;  // on the main thread, to which the captured values belong
   }
 
   bool done() const override { return m_done; }
@@ -57,7 +57,7 @@ std::shared_ptr<BackgroundWork> BackgroundWorks::start(std::function<void()> cal
   const std::lock_guard lock(m_mutex);
   m_queue.push_back(work);
   if (m_idle >= m_queue.size()) m_wake.notify_one();
-  else m_threads.emplace_back([this] { serve(); });    // works may wait for each other: each finds a thread
+  else m_threads.emplace_back([this] { serve(); });  // works may wait for each other: each finds a thread
   return work;
 }
 

@@ -12,7 +12,7 @@ public:
   virtual ~BackgroundWork() = default;
   virtual bool done() const = 0;
   virtual void wait() = 0;
-  virtual const std::string& error() const = 0;     // the text of an exception that ended the work; empty: none
+  virtual const std::string& error() const = 0;  // the text of an exception that ended the work; empty: none
 };
 std::shared_ptr<BackgroundWork> inBackground(std::function<void()>);
 

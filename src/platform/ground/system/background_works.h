@@ -15,7 +15,7 @@ namespace platform {
 class BackgroundWorks {
 public:
   ~BackgroundWorks() { joinAll(); }
-  std::shared_ptr<BackgroundWork> start(std::function<void()>);      // on the main thread
+  std::shared_ptr<BackgroundWork> start(std::function<void()>);  // on the main thread
   void tellFinished();
   void joinAll();
 
@@ -25,7 +25,7 @@ private:
 
   std::vector<std::shared_ptr<Work>> m_inFlight;
   std::vector<std::thread> m_threads;
-  std::mutex m_mutex;                                  // for all below
+  std::mutex m_mutex;  // for all below
   std::condition_variable m_wake;
   std::deque<std::shared_ptr<Work>> m_queue;
   size_t m_idle = 0;

@@ -9,7 +9,7 @@ namespace platform {
 
 namespace {
 
-constexpr int64_t secondsToUnixTime = 62'135'596'800;    // from the year 1 to 1970
+constexpr int64_t secondsToUnixTime = 62'135'596'800;  // from the year 1 to 1970
 
 struct SystemClock : WallClock {
   int64_t utcSeconds() const override { return now().tv_sec; }
@@ -38,7 +38,7 @@ struct Date {
     : second(ticks / ticksPerSecond % 86400),
       days(std::chrono::sys_days(std::chrono::year(1) / 1 / 1) + std::chrono::days(ticks / ticksPerSecond / 86400)),
       date(days) {}
-  int64_t second;                                        // of the day
+  int64_t second;  // of the day
   std::chrono::sys_days days;
   std::chrono::year_month_day date;
   int year() const { return static_cast<int>(date.year()); }
@@ -66,15 +66,23 @@ int dayOfYear(int64_t ticks) {
 
 std::string formatLocal(int64_t ticks, std::string_view pattern) {
   const Date at(ticks);
-  const struct { std::string_view name; int64_t value; } parts[] = {
-    {"yyyy", at.year()}, {"MM", at.month()}, {"dd", at.day()},
-    {"HH", at.second / 3600}, {"mm", at.second / 60 % 60}, {"ss", at.second % 60}};
+  const struct {
+    std::string_view name;
+    int64_t value;
+  } parts[] = {{"yyyy", at.year()},      {"MM", at.month()},          {"dd", at.day()},
+               {"HH", at.second / 3600}, {"mm", at.second / 60 % 60}, {"ss", at.second % 60}};
   std::string text;
   while (!pattern.empty()) {
     size_t taken = 0;
     for (const auto& part : parts)
-      if (pattern.starts_with(part.name)) { text += digits(part.value, taken = part.name.size()); break; }
-    if (!taken) { text += pattern.front(); taken = 1; }
+      if (pattern.starts_with(part.name)) {
+        text += digits(part.value, taken = part.name.size());
+        break;
+      }
+    if (!taken) {
+      text += pattern.front();
+      taken = 1;
+    }
     pattern.remove_prefix(taken);
   }
   return text;

@@ -5,15 +5,15 @@
 #include "platform/ground/system/run.h"
 
 #include <SDL2/SDL.h>
+#include <fcntl.h>
+#include <unistd.h>
 #include <boost/uuid/name_generator_sha1.hpp>
 #include <boost/uuid/uuid_io.hpp>
 #include <charconv>
 #include <cstdio>
 #include <cstdlib>
-#include <fcntl.h>
 #include <fstream>
 #include <thread>
-#include <unistd.h>
 
 namespace platform {
 
@@ -84,12 +84,12 @@ class SystemDevice : public Device {
 public:
   const DeviceFacts& facts() const override { return m_facts; }
 
-  Memory memory() const override {                       // read in every frame: without an allocation
+  Memory memory() const override {  // read in every frame: without an allocation
     char text[128] = "";
     const int file = ::open("/proc/self/statm", O_RDONLY | O_CLOEXEC);
     if (file >= 0 && ::read(file, text, sizeof text - 1) < 0) text[0] = 0;
     if (file >= 0) ::close(file);
-    long resident = 0, shared = 0, data = 0;             // in pages
+    long resident = 0, shared = 0, data = 0;  // in pages
     std::sscanf(text, "%*d %ld %ld %*d %*d %ld", &resident, &shared, &data);
     const int64_t page = ::sysconf(_SC_PAGESIZE);
     return {resident * page, shared * page, data * page};

@@ -2,11 +2,11 @@
 
 #include "platform/ground/system/run.h"
 
-#include <algorithm>
-#include <cstdio>
 #include <fcntl.h>
 #include <sys/stat.h>
 #include <unistd.h>
+#include <algorithm>
+#include <cstdio>
 
 namespace platform {
 
@@ -28,7 +28,9 @@ struct Folders {
 class OpenFile {
 public:
   OpenFile(const fs::path& path, int flags, mode_t mode) : m_file(::open(path.c_str(), flags | O_CLOEXEC, mode)) {}
-  ~OpenFile() { if (m_file >= 0) ::close(m_file); }
+  ~OpenFile() {
+    if (m_file >= 0) ::close(m_file);
+  }
   OpenFile(const OpenFile&) = delete;
   OpenFile& operator=(const OpenFile&) = delete;
   bool write(std::string_view text) {
@@ -40,6 +42,7 @@ public:
     return m_file >= 0;
   }
   bool flush() { return m_file >= 0 && ::fsync(m_file) == 0; }
+
 private:
   int m_file;
 };
@@ -47,7 +50,7 @@ private:
 bool replaceFile(const fs::path& path, std::string_view text, mode_t mode) {
   fs::path beside = path;
   beside += ".new";
-  ::unlink(beside.c_str());                              // left by a run that was cut off
+  ::unlink(beside.c_str());  // left by a run that was cut off
   OpenFile file(beside, O_WRONLY | O_CREAT | O_EXCL, mode);
   if (file.write(text) && file.flush() && ::rename(beside.c_str(), path.c_str()) == 0) return true;
   ::unlink(beside.c_str());
@@ -63,7 +66,7 @@ template<class Bytes> std::optional<Bytes> readWhole(const fs::path& path) {
     bytes.resize(length + std::max<size_t>(length, 16384));
     length += std::fread(bytes.data() + length, 1, bytes.size() - length, file.get());
   } while (length == bytes.size());
-  if (std::ferror(file.get())) return std::nullopt;      // a folder, or a broken disk
+  if (std::ferror(file.get())) return std::nullopt;  // a folder, or a broken disk
   bytes.resize(length);
   return bytes;
 }
@@ -80,7 +83,10 @@ public:
   }
   bool done() const override { return true; }
   const std::string& error() const override { return m_error; }
-  std::span<const uint8_t> body() const override { return m_body ? std::span<const uint8_t>(*m_body) : std::span<const uint8_t>(); }
+  std::span<const uint8_t> body() const override {
+    return m_body ? std::span<const uint8_t>(*m_body) : std::span<const uint8_t>();
+  }
+
 private:
   std::optional<std::vector<uint8_t>> m_body;
   std::string m_error;

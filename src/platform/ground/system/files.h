@@ -13,7 +13,7 @@
 
 namespace platform {
 
-const std::string& packageFolder();      // absolute, without a trailing "/"
+const std::string& packageFolder();  // absolute, without a trailing "/"
 const std::string& userFolder();
 
 bool fileExists(const std::filesystem::path&);
@@ -23,20 +23,21 @@ std::optional<std::vector<uint8_t>> readBytes(const std::filesystem::path&);
 // Writes beside the target, flushes, then renames over it: on any failure the old file stays whole.
 bool writeFile(const std::filesystem::path&, std::span<const uint8_t>);
 bool writeFile(const std::filesystem::path&, std::string_view);
-bool writePrivateFile(const std::filesystem::path&, std::string_view);   // the same; only its owner can read the file
-bool appendFile(const std::filesystem::path&, std::string_view);   // flushed on return
+bool writePrivateFile(const std::filesystem::path&, std::string_view);  // the same; only its owner can read the file
+bool appendFile(const std::filesystem::path&, std::string_view);        // flushed on return
 bool makeFolders(const std::filesystem::path&);
 bool removeFile(const std::filesystem::path&);
-bool moveFile(const std::filesystem::path& from, const std::filesystem::path& to);   // over an existing one
-std::vector<std::filesystem::path> filesIn(const std::filesystem::path& folder);     // files and folders directly inside, by name
-bool removeFolder(const std::filesystem::path&);                    // with its content; links are removed, never followed
+bool moveFile(const std::filesystem::path& from, const std::filesystem::path& to);  // over an existing one
+std::vector<std::filesystem::path> filesIn(
+  const std::filesystem::path& folder);           // files and folders directly inside, by name
+bool removeFolder(const std::filesystem::path&);  // with its content; links are removed, never followed
 
 // A request for bytes that is polled: packaged files and web pages.
 class WebRequest {
 public:
   virtual ~WebRequest() = default;
   virtual bool done() const = 0;
-  virtual const std::string& error() const = 0;             // empty: success
+  virtual const std::string& error() const = 0;  // empty: success
   virtual std::span<const uint8_t> body() const = 0;
 };
 // Takes "jar:file://" + package folder + "!/assets/" + name.

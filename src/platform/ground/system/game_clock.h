@@ -4,13 +4,13 @@
 namespace platform {
 
 float gameTime();
-float frameTime();          // scaled length of this frame
+float frameTime();  // scaled length of this frame
 float realTime();
 float realFrameTime();
 float gameSpeed();
-void setGameSpeed(float);   // negative counts as 0
+void setGameSpeed(float);  // negative counts as 0
 
 double exactGameTime();
-void advanceTime(float realSeconds);                 // by the run, at the start of each frame
+void advanceTime(float realSeconds);  // by the run, at the start of each frame
 
 }  // namespace platform

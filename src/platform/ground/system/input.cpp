@@ -11,9 +11,7 @@ constexpr Vec2 surface{1334, 750};
 constexpr Vec2 middle = {667, 375};
 constexpr int mouseTouch = -1;
 
-Vec2 onSurface(Vec2 position) {
-  return {clamp(position.x, 0, surface.x), clamp(position.y, 0, surface.y)};
-}
+Vec2 onSurface(Vec2 position) { return {clamp(position.x, 0, surface.x), clamp(position.y, 0, surface.y)}; }
 
 }  // namespace
 

@@ -15,19 +15,23 @@ namespace platform {
 enum class Button { Left, Middle, Right };
 enum class Key { W, A, S, D, Return, Enter, Backspace };
 enum class TouchPhase { Began, Moved, Ended };
-struct Touch { int id = 0; TouchPhase phase = TouchPhase::Began; Vec2 position; };
+struct Touch {
+  int id = 0;
+  TouchPhase phase = TouchPhase::Began;
+  Vec2 position;
+};
 
 class Input {
 public:
   Vec2 pointer() const { return m_pointer; }
   bool hasPointer() const { return m_hasPointer; }
-  bool hovers() const { return m_hovers; }               // a mouse points also between its presses, a finger does not
-  Vec2 pointerMotion() const { return m_motion; }        // of this frame, times 0.1
+  bool hovers() const { return m_hovers; }         // a mouse points also between its presses, a finger does not
+  Vec2 pointerMotion() const { return m_motion; }  // of this frame, times 0.1
   Vec2 wheel() const { return m_wheel; }
   std::string_view typed() const { return m_typed; }
-  bool held(Button) const;                               // a finger counts as the left button
+  bool held(Button) const;  // a finger counts as the left button
   bool held(Key) const;
-  bool pressed(Key) const;                               // in this frame
+  bool pressed(Key) const;  // in this frame
   // The left button counts as a finger. A touch that ended is listed once more, as Ended.
   std::span<const Touch> touches() const { return m_touches; }
 
@@ -37,13 +41,13 @@ public:
   void feedWheel(Vec2);
   void feedKey(Key, bool down);
   void feedText(std::string_view);
-  void losePointer();                                    // left the window, lost the focus
+  void losePointer();  // left the window, lost the focus
 
-  void beginFrame();                                     // by the run: what was fed becomes this frame's input
+  void beginFrame();  // by the run: what was fed becomes this frame's input
 private:
   struct Fed {
     enum class Kind { touch, mouse, button, wheel, key, text, noPointer } kind{};
-    int index = 0;                                       // touch id, button or key
+    int index = 0;  // touch id, button or key
     TouchPhase phase{};
     bool down = false;
     Vec2 value{};

@@ -13,7 +13,10 @@ namespace {
 
 const std::thread::id mainThread = std::this_thread::get_id();
 
-struct Line { std::string text, trace; LogKind kind; };
+struct Line {
+  std::string text, trace;
+  LogKind kind;
+};
 
 // Lines of other threads wait here; the mutex guards nothing else.
 std::mutex waitingMutex;
@@ -34,7 +37,7 @@ void deliver(const Line& line) {
   if (delivering) return;
   delivering = true;
   std::erase_if(receivers, [](const auto& receiver) { return receiver.expired(); });
-  const auto present = receivers;                  // a receiver may add or remove one
+  const auto present = receivers;  // a receiver may add or remove one
   for (const auto& each : present) {
     const auto receiver = each.lock();
     if (!receiver) continue;

@@ -17,9 +17,9 @@ BOOST_DESCRIBE_ENUM(LogKind, information, warning, error, exception)
 void logMessage(LogKind, std::string_view text, std::string_view trace = {});
 
 using LogReceiver = std::function<void(const std::string& text, const std::string& trace, LogKind)>;
-using LogHandle = std::shared_ptr<void>;                 // dropping it removes the receiver
+using LogHandle = std::shared_ptr<void>;  // dropping it removes the receiver
 [[nodiscard]] LogHandle addLogReceiver(LogReceiver);
-void deliverLogLines();              // the run's, at the start of each frame: hands out the lines of other threads
+void deliverLogLines();  // the run's, at the start of each frame: hands out the lines of other threads
 
 // Numbers and flags as the log texts show them, whatever the locale: 12.5, True, False.
 std::string toText(float);

@@ -12,11 +12,11 @@ struct ResourceReader {
 
 template<class T> const ResourceReader& resourceReader() {
   static const ResourceReader reader = {
-      ResourceKind<T>::endings,
-      [](const std::string& path, std::span<const uint8_t> bytes) -> std::shared_ptr<void> {
-        return ResourceKind<T>::read(path, bytes);
-      },
-      [](void* resource) { ResourceKind<T>::finish(*static_cast<T*>(resource)); }};
+    ResourceKind<T>::endings,
+    [](const std::string& path, std::span<const uint8_t> bytes) -> std::shared_ptr<void> {
+      return ResourceKind<T>::read(path, bytes);
+    },
+    [](void* resource) { ResourceKind<T>::finish(*static_cast<T*>(resource)); }};
   return reader;
 }
 
@@ -43,6 +43,8 @@ template<class T> std::shared_ptr<ResourceRequest<T>> loadAsync(std::string_view
 }
 
 // Reads and decodes, on any thread, what load<T>(path) is soon asked for. It stays ready while somebody holds it.
-template<class T> std::shared_ptr<void> readAhead(std::string_view path) { return readResourceAhead(resourceReader<T>(), path); }
+template<class T> std::shared_ptr<void> readAhead(std::string_view path) {
+  return readResourceAhead(resourceReader<T>(), path);
+}
 
 }  // namespace platform

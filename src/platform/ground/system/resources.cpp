@@ -1,8 +1,8 @@
 #include "platform/ground/system/resource_store.h"
 
 #include "platform/ground/description/class_registration.h"
-#include "platform/ground/system/files.h"
 #include "platform/ground/objects/guarded.h"
+#include "platform/ground/system/files.h"
 #include "platform/ground/system/log.h"
 #include "platform/ground/system/run.h"
 
@@ -38,7 +38,7 @@ public:
 
   const ResourceReader& reader;
   const std::string path;
-  const int since;                                       // the frame that started it
+  const int since;  // the frame that started it
   Read read;
   std::atomic<bool> isRead = false;
 
@@ -134,7 +134,7 @@ std::shared_ptr<ResourceLoad> ResourceStore::loadAsync(const ResourceReader& rea
     m_queue.push_back(load);
     isServed = std::exchange(m_serving, true);
   }
-  if (!isServed) inBackground([this] { serveLoads(); });     // which may run inside this call
+  if (!isServed) inBackground([this] { serveLoads(); });  // which may run inside this call
   return load;
 }
 

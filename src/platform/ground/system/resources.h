@@ -27,8 +27,8 @@ class ResourceLoad;
 template<class T> class ResourceRequest {
 public:
   explicit ResourceRequest(std::shared_ptr<ResourceLoad> load) : m_load(std::move(load)) {}
-  bool done() const;                                   // never in the frame that started it
-  std::shared_ptr<T> result() const;                   // none before it is done, and when it failed
+  bool done() const;                  // never in the frame that started it
+  std::shared_ptr<T> result() const;  // none before it is done, and when it failed
 private:
   std::shared_ptr<ResourceLoad> m_load;
 };
@@ -37,7 +37,9 @@ template<class T> std::shared_ptr<T> load(std::string_view path);
 template<class T> std::shared_ptr<ResourceRequest<T>> loadAsync(std::string_view path);
 
 // A packaged text, as it stands.
-struct TextResource { std::string text; };
+struct TextResource {
+  std::string text;
+};
 template<> struct ResourceKind<TextResource> {
   static constexpr std::string_view endings[] = {".txt", ".xml", ".lua", ".csv"};
   static std::shared_ptr<TextResource> read(const std::string& path, std::span<const uint8_t> bytes);

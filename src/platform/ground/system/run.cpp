@@ -3,15 +3,15 @@
 #include "platform/battlefield/gestures.h"
 #include "platform/battlefield/physics.h"
 #include "platform/battlefield/walking.h"
+#include "platform/ground/objects/object_tree.h"
+#include "platform/ground/objects/routines.h"
+#include "platform/ground/objects/scene_changes.h"
 #include "platform/ground/system/background_works.h"
 #include "platform/ground/system/files.h"
 #include "platform/ground/system/game_clock.h"
 #include "platform/ground/system/input.h"
 #include "platform/ground/system/log.h"
-#include "platform/ground/objects/object_tree.h"
 #include "platform/ground/system/resource_store.h"
-#include "platform/ground/objects/routines.h"
-#include "platform/ground/objects/scene_changes.h"
 #include "platform/ground/system/settings.h"
 #include "platform/ground/system/web.h"
 #include "platform/motion/clip_player.h"
@@ -36,9 +36,11 @@ namespace platform {
 namespace {
 
 Run* currentRun = nullptr;
-std::vector<int> madeSingles;                            // in the order of their making
+std::vector<int> madeSingles;  // in the order of their making
 
-struct FrameRate { int framesPerSecond = 45; };
+struct FrameRate {
+  int framesPerSecond = 45;
+};
 
 void makeOwnFolder(const std::filesystem::path& folder) {
   const char* home = std::getenv("HOME");
@@ -98,7 +100,8 @@ void Run::start() {
   single<ObjectTree>();
   single<Stage>();
   if (m_settings.firstScene.empty() || single<SceneChanges>().changeNow(m_settings.firstScene)) return;
-  throw std::runtime_error("The package in " + m_settings.package.string() + " has no scene \"" + m_settings.firstScene + "\"");
+  throw std::runtime_error("The package in " + m_settings.package.string() + " has no scene \"" +
+                           m_settings.firstScene + "\"");
 }
 
 Run::~Run() {
@@ -170,7 +173,7 @@ int Run::loop() {
     last = now;
     if (m_settings.show == Show::Window)
       std::this_thread::sleep_until(now + std::chrono::duration_cast<Clock::duration>(
-                                              std::chrono::duration<double>(1.0 / single<FrameRate>().framesPerSecond)));
+                                            std::chrono::duration<double>(1.0 / single<FrameRate>().framesPerSecond)));
   }
   return m_exitCode;
 }

@@ -13,31 +13,31 @@
 
 namespace platform {
 
-enum class Show { Window, Offscreen, Nothing };    // Nothing: no picture device; sound only with Window
+enum class Show { Window, Offscreen, Nothing };  // Nothing: no picture device; sound only with Window
 
 struct RunSettings {
   std::string firstScene{};
-  std::filesystem::path package{}, userData{}, userConfig{};   // three different folders
+  std::filesystem::path package{}, userData{}, userConfig{};  // three different folders
   Show show = Show::Window;
-  uint64_t seed = 0;                               // 0: from the clock
-  int loadFrames = 0;                              // above 0: an asynchronous load takes exactly so many frames
-  bool backgroundAtOnce = false;                   // background work ends inside the call that starts it
-  WallClock* wallClock = nullptr;                  // replaceable; none: the system's
+  uint64_t seed = 0;               // 0: from the clock
+  int loadFrames = 0;              // above 0: an asynchronous load takes exactly so many frames
+  bool backgroundAtOnce = false;   // background work ends inside the call that starts it
+  WallClock* wallClock = nullptr;  // replaceable; none: the system's
   Device* device = nullptr;
 };
 
 class Run {
 public:
-  explicit Run(RunSettings);                       // throws std::runtime_error with one clear line when it cannot start
+  explicit Run(RunSettings);  // throws std::runtime_error with one clear line when it cannot start
   ~Run();
-  void step(float realSeconds);                    // one whole frame, without waiting
-  int loop();                                      // frames until quit(), waiting for the frame rate when there is a window
+  void step(float realSeconds);  // one whole frame, without waiting
+  int loop();                    // frames until quit(), waiting for the frame rate when there is a window
   void quit(int exitCode = 0);
   bool quitting() const { return m_quitting; }
   int exitCode() const { return m_exitCode; }
   const RunSettings& settings() const { return m_settings; }
 
-  static Run* current();                           // none between runs
+  static Run* current();  // none between runs
 
 private:
   void start();
@@ -47,6 +47,6 @@ private:
   bool m_quitting = false;
 };
 
-void setFrameRate(int framesPerSecond);            // an upper limit
+void setFrameRate(int framesPerSecond);  // an upper limit
 
 }  // namespace platform

@@ -1,9 +1,9 @@
 #include "platform/ground/system/settings.h"
 
+#include "platform/ground/basics/text.h"
 #include "platform/ground/system/files.h"
 #include "platform/ground/system/log.h"
 #include "platform/ground/system/run.h"
-#include "platform/ground/basics/text.h"
 
 namespace platform {
 
@@ -11,7 +11,8 @@ namespace {
 
 using Entries = std::map<std::string, std::string, std::less<>>;
 
-// The three files hold one entry a line: key, "=", value. Blank lines and those that begin with "#" may be written by hand.
+// The three files hold one entry a line: key, "=", value. Blank lines and those that begin with "#" may be written by
+// hand.
 constexpr std::string_view special = "\\\n\r\t =#", letters = "\\nrtseh";
 
 std::string written(std::string_view text) {
@@ -29,7 +30,10 @@ std::string unwritten(std::string_view text) {
   for (size_t i = 0; i < text.size(); ++i) {
     const size_t at = text[i] == '\\' && i + 1 < text.size() ? letters.find(text[i + 1]) : letters.npos;
     if (at == letters.npos) result += text[i];
-    else { result += special[at]; ++i; }
+    else {
+      result += special[at];
+      ++i;
+    }
   }
   return result;
 }
@@ -54,7 +58,8 @@ std::filesystem::path configFile(const char* name) { return Run::current()->sett
 void setAside(const std::filesystem::path& file) {
   std::filesystem::path aside = file;
   aside += ".damaged";
-  logMessage(LogKind::error, "Damaged and set aside: " + file.string() + (moveFile(file, aside) ? "" : " (it could not be moved)"));
+  logMessage(LogKind::error,
+             "Damaged and set aside: " + file.string() + (moveFile(file, aside) ? "" : " (it could not be moved)"));
 }
 
 // No file: no entries. A damaged one is moved out of the way, so that nothing overwrites it.
@@ -69,20 +74,26 @@ Entries readEntries(const std::filesystem::path& file) {
 template<class Map> std::string fileText(const Map& values) {
   std::string text;
   for (const auto& [key, value] : values) {
-    if constexpr (std::is_same_v<typename Map::mapped_type, int>) text += written(key) + "=" + std::to_string(value) + "\n";
+    if constexpr (std::is_same_v<typename Map::mapped_type, int>)
+      text += written(key) + "=" + std::to_string(value) + "\n";
     else text += written(key) + "=" + written(value) + "\n";
   }
   return text;
 }
 
-struct Deployment { Entries values = readEntries(configFile("deployment")); };
+struct Deployment {
+  Entries values = readEntries(configFile("deployment"));
+};
 
 }  // namespace
 
 Settings::Settings() {
   const auto file = configFile("settings");
   for (const auto& [key, text] : readEntries(file)) {
-    if (const auto value = numberIn<int>(text)) { m_values[key] = *value; continue; }
+    if (const auto value = numberIn<int>(text)) {
+      m_values[key] = *value;
+      continue;
+    }
     m_values.clear();
     setAside(file);
     return;

@@ -12,11 +12,11 @@ namespace platform {
 // Whole numbers by key. Changes reach the file at the end of the frame.
 class Settings {
 public:
-  Settings();                          // reads the file; a damaged one is set aside
+  Settings();  // reads the file; a damaged one is set aside
   bool has(std::string_view key) const;
   int getInt(std::string_view key, int fallback = 0) const;
   void setInt(std::string_view key, int value);
-  void saveIfChanged();                // the run's, at the end of each frame
+  void saveIfChanged();  // the run's, at the end of each frame
 private:
   std::map<std::string, int, std::less<>> m_values;
   bool m_changed = false;
@@ -30,6 +30,7 @@ public:
   std::optional<std::string> get(std::string_view key) const;
   void set(std::string_view key, std::string_view value);
   void remove(std::string_view key);
+
 private:
   void save() const;
   std::map<std::string, std::string, std::less<>> m_values;

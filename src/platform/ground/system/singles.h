@@ -4,10 +4,14 @@
 namespace platform {
 
 struct Singles {
-  struct Holder { virtual ~Holder() = default; };
-  template<class T> struct Held : Holder { T value; };
+  struct Holder {
+    virtual ~Holder() = default;
+  };
+  template<class T> struct Held : Holder {
+    T value;
+  };
   static constexpr int most = 1024;
-  static Holder* present[most];                    // of the current run
+  static Holder* present[most];  // of the current run
   static int newIndex();
   static void made(int index, Holder*);
 };

@@ -11,7 +11,7 @@ namespace platform {
 namespace {
 
 constexpr size_t longestAnswer = 16 << 20;
-constexpr size_t mostWaiting = 16 << 20;                 // of a stream that nobody reads: then the server has to wait
+constexpr size_t mostWaiting = 16 << 20;  // of a stream that nobody reads: then the server has to wait
 constexpr long redirects = 5;
 
 using Multi = std::shared_ptr<CURLM>;
@@ -39,7 +39,7 @@ public:
     set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
     set(CURLOPT_NOSIGNAL, 1L);
     set(CURLOPT_TCP_KEEPALIVE, 1L);
-    set(CURLOPT_QUICK_EXIT, 1L);                         // dropping a request never waits for a name server
+    set(CURLOPT_QUICK_EXIT, 1L);  // dropping a request never waits for a name server
     set(CURLOPT_PRIVATE, this);
     set(CURLOPT_WRITEDATA, this);
     set(CURLOPT_WRITEFUNCTION, received);
@@ -81,7 +81,9 @@ public:
     stop();
   }
 
-  void goOn() { if (m_easy) curl_easy_pause(m_easy, CURLPAUSE_CONT); }
+  void goOn() {
+    if (m_easy) curl_easy_pause(m_easy, CURLPAUSE_CONT);
+  }
 
   int64_t length() {
     if (m_easy) curl_easy_getinfo(m_easy, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &m_length);
@@ -171,7 +173,10 @@ public:
     return piece;
   }
   const std::string& error() const override { return m_transfer.error(); }
-  void abort() override { if (!m_transfer.done()) m_transfer.end("aborted"); }
+  void abort() override {
+    if (!m_transfer.done()) m_transfer.end("aborted");
+  }
+
 private:
   Transfer m_transfer;
 };

@@ -17,23 +17,23 @@
 
 namespace platform {
 
-bool isWebAddress(const std::string& url);                       // absolute, http or https
+bool isWebAddress(const std::string& url);  // absolute, http or https
 
 using WebForm = std::vector<std::pair<std::string, std::string>>;
 std::shared_ptr<WebRequest> webGet(const std::string& url);
-std::shared_ptr<WebRequest> webPost(const std::string& url, const WebForm&);      // follows no redirect
+std::shared_ptr<WebRequest> webPost(const std::string& url, const WebForm&);  // follows no redirect
 
 // A long answer, taken piece by piece. It ends with an error when the server is silent for so long.
 class WebStream {
 public:
   virtual ~WebStream() = default;
-  virtual int64_t length() = 0;                                  // -1 as long as it is unknown
-  virtual std::optional<std::vector<uint8_t>> read(size_t most) = 0;      // none: nothing there yet; empty: the end
-  virtual const std::string& error() const = 0;                  // empty: none so far
+  virtual int64_t length() = 0;                                       // -1 as long as it is unknown
+  virtual std::optional<std::vector<uint8_t>> read(size_t most) = 0;  // none: nothing there yet; empty: the end
+  virtual const std::string& error() const = 0;                       // empty: none so far
   virtual void abort() = 0;
 };
 std::shared_ptr<WebStream> webStream(const std::string& url, int silenceMs);
 
-void advanceWebRequests();                                       // by the run, at the start of each frame
+void advanceWebRequests();  // by the run, at the start of each frame
 
 }  // namespace platform

@@ -8,10 +8,15 @@ namespace platform {
 
 class Echo {
 public:
-  Echo(float rate, float size, int spread);          // size 0..1; spread sets two ears apart
+  Echo(float rate, float size, int spread);  // size 0..1; spread sets two ears apart
   float operator()(float in);
+
 private:
-  struct Loop { std::vector<float> samples; size_t at = 0; float dull = 0; };
+  struct Loop {
+    std::vector<float> samples;
+    size_t at = 0;
+    float dull = 0;
+  };
   std::vector<Loop> m_echoes, m_diffusers;
   float m_kept;
 };

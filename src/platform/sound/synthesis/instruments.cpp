@@ -11,8 +11,10 @@ namespace {
 constexpr float turn = 2 * pi;
 
 float noise(Random& random) { return random.real(-1, 1); }
-float bent(const Tone& tone, float t) { return tone.pitch * std::exp2(tone.bend / 12 * std::min(t / tone.length, 1.0f)); }
-float ringing(float t, float length) { return std::exp(-6.9f * t / length); }   // a thousandth is left after the length
+float bent(const Tone& tone, float t) {
+  return tone.pitch * std::exp2(tone.bend / 12 * std::min(t / tone.length, 1.0f));
+}
+float ringing(float t, float length) { return std::exp(-6.9f * t / length); }  // a thousandth is left after the length
 
 // Up within `in` seconds, down within the last `out` of the length.
 float swell(float t, float length, float in, float out) {
@@ -42,7 +44,9 @@ struct Resonator {
   }
 };
 
-struct Partial { float ratio, volume, length; };
+struct Partial {
+  float ratio, volume, length;
+};
 
 // A struck body: partials that ring out, the higher ones sooner.
 void ring(std::span<float> samples, const Tone& tone, float rate, std::span<const Partial> partials) {
@@ -85,7 +89,7 @@ void pluck(std::span<float> samples, const Tone& tone, float rate, Random& rando
   const float soft = 0.5f - 0.42f * tone.color;
   const float swing = rate / tone.pitch - soft;
   const int size = std::max(2, cut<int>(swing));
-  const float rest = swing - size, through = (1 - rest) / (1 + rest);       // an all-pass tunes the part of a sample
+  const float rest = swing - size, through = (1 - rest) / (1 + rest);  // an all-pass tunes the part of a sample
   std::vector<float> string(size);
   LowPass nail(tone.pitch * (3 + 12 * tone.color), rate);
   const float finger = size * (0.35f - 0.2f * tone.color);
@@ -108,29 +112,44 @@ void pluck(std::span<float> samples, const Tone& tone, float rate, Random& rando
 }
 
 void bell(std::span<float> samples, const Tone& tone, float rate, Random&) {
-  static constexpr std::array<Partial, 8> partials{{{0.5f, 0.3f, 1.2f}, {1, 1, 1}, {1.19f, 0.45f, 0.8f}, {1.5f, 0.25f, 0.6f},
-    {2, 0.5f, 0.55f}, {2.52f, 0.2f, 0.35f}, {3.01f, 0.18f, 0.25f}, {4.1f, 0.12f, 0.18f}}};
+  static constexpr std::array<Partial, 8> partials{{{0.5f, 0.3f, 1.2f},
+                                                    {1, 1, 1},
+                                                    {1.19f, 0.45f, 0.8f},
+                                                    {1.5f, 0.25f, 0.6f},
+                                                    {2, 0.5f, 0.55f},
+                                                    {2.52f, 0.2f, 0.35f},
+                                                    {3.01f, 0.18f, 0.25f},
+                                                    {4.1f, 0.12f, 0.18f}}};
   ring(samples, tone, rate, partials);
   softenStart(samples, 0.003f, rate);
 }
 
 // A glass or a bar struck with a soft mallet.
 void chime(std::span<float> samples, const Tone& tone, float rate, Random&) {
-  static constexpr std::array<Partial, 4> partials{{{1, 1, 1}, {2, 0.12f, 0.5f}, {2.76f, 0.3f, 0.3f}, {5.4f, 0.15f, 0.12f}}};
+  static constexpr std::array<Partial, 4> partials{
+    {{1, 1, 1}, {2, 0.12f, 0.5f}, {2.76f, 0.3f, 0.3f}, {5.4f, 0.15f, 0.12f}}};
   ring(samples, tone, rate, partials);
   softenStart(samples, 0.002f, rate);
 }
 
 void clang(std::span<float> samples, const Tone& tone, float rate, Random& random) {
-  static constexpr std::array<Partial, 9> partials{{{1, 0.8f, 1}, {1.47f, 0.7f, 0.9f}, {2.09f, 0.7f, 0.75f}, {2.56f, 0.6f, 0.7f},
-    {3.14f, 0.5f, 0.55f}, {4.07f, 0.45f, 0.45f}, {5.2f, 0.4f, 0.3f}, {6.8f, 0.3f, 0.2f}, {8.9f, 0.2f, 0.15f}}};
+  static constexpr std::array<Partial, 9> partials{{{1, 0.8f, 1},
+                                                    {1.47f, 0.7f, 0.9f},
+                                                    {2.09f, 0.7f, 0.75f},
+                                                    {2.56f, 0.6f, 0.7f},
+                                                    {3.14f, 0.5f, 0.55f},
+                                                    {4.07f, 0.45f, 0.45f},
+                                                    {5.2f, 0.4f, 0.3f},
+                                                    {6.8f, 0.3f, 0.2f},
+                                                    {8.9f, 0.2f, 0.15f}}};
   ring(samples, tone, rate, partials);
   for (size_t i = 0; i < samples.size(); ++i) samples[i] += noise(random) * tone.color * ringing(i / rate, 0.03f);
 }
 
 // Wood or stone: a short, dull ring with a knock at its start.
 void knock(std::span<float> samples, const Tone& tone, float rate, Random& random) {
-  static constexpr std::array<Partial, 4> partials{{{1, 1, 1}, {1.58f, 0.5f, 0.7f}, {2.37f, 0.35f, 0.5f}, {3.6f, 0.2f, 0.3f}}};
+  static constexpr std::array<Partial, 4> partials{
+    {{1, 1, 1}, {1.58f, 0.5f, 0.7f}, {2.37f, 0.35f, 0.5f}, {3.6f, 0.2f, 0.3f}}};
   ring(samples, tone, rate, partials);
   LowPass dull(tone.pitch * (2 + 6 * tone.color), rate);
   for (size_t i = 0; i < samples.size(); ++i) samples[i] += 0.8f * dull(noise(random)) * ringing(i / rate, 0.02f);
@@ -185,7 +204,8 @@ void wind(std::span<float> samples, const Tone& tone, float rate, Random& random
       const Resonator moved(bent(tone, i / rate), tone.pitch * width, rate);
       for (Resonator* r : {&first, &second}) r->a = moved.a, r->b = moved.b, r->gain = moved.gain;
     }
-    samples[i] = 4 * second(first(noise(random))) * swell(i / rate, tone.length, tone.length * 0.3f, tone.length * 0.6f);
+    samples[i] =
+      4 * second(first(noise(random))) * swell(i / rate, tone.length, tone.length * 0.3f, tone.length * 0.6f);
   }
 }
 
@@ -200,9 +220,9 @@ void crackle(std::span<float> samples, const Tone& tone, float rate, Random& ran
 }
 
 constexpr Instrument instruments[] = {
-  {"bubble", false, bubble}, {"pluck", false, pluck}, {"bell", false, bell}, {"chime", false, chime},
-  {"clang", false, clang}, {"knock", false, knock}, {"drum", false, drum}, {"pipe", true, pipe},
-  {"drone", true, drone}, {"wind", true, wind}, {"crackle", true, crackle},
+  {"bubble", false, bubble}, {"pluck", false, pluck}, {"bell", false, bell},      {"chime", false, chime},
+  {"clang", false, clang},   {"knock", false, knock}, {"drum", false, drum},      {"pipe", true, pipe},
+  {"drone", true, drone},    {"wind", true, wind},    {"crackle", true, crackle},
 };
 
 }  // namespace

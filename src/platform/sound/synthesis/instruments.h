@@ -10,15 +10,15 @@
 namespace platform {
 
 struct Tone {
-  float pitch = 440;                                 // hertz
-  float length = 1;                                  // seconds
-  float color = 0.5f;                                // 0 dark and soft, 1 bright and hard
-  float bend = 0;                                    // semitones gone at the end
+  float pitch = 440;   // hertz
+  float length = 1;    // seconds
+  float color = 0.5f;  // 0 dark and soft, 1 bright and hard
+  float bend = 0;      // semitones gone at the end
 };
 
 struct Instrument {
   std::string_view name;
-  bool held;                                         // lasts while the note does; others ring out
+  bool held;  // lasts while the note does; others ring out
   void (*play)(std::span<float> samples, const Tone&, float rate, Random&);
 };
 const Instrument* findInstrument(std::string_view name);

@@ -4,9 +4,9 @@
 #include "platform/sound/synthesis/echo.h"
 #include "platform/sound/synthesis/instruments.h"
 
+#include <sndfile.h>
 #include <algorithm>
 #include <cmath>
-#include <sndfile.h>
 #include <stdexcept>
 
 namespace platform {
@@ -21,7 +21,7 @@ float number(const Element& element, std::string_view name, float fallback = 0) 
 
 // "A4" is 440 hertz; a bare number is hertz.
 float pitchOf(std::string_view name) {
-  static constexpr int fromC[] = {9, 11, 0, 2, 4, 5, 7};          // A to G
+  static constexpr int fromC[] = {9, 11, 0, 2, 4, 5, 7};  // A to G
   const auto fault = [name] { return std::runtime_error("no such note: " + std::string(name)); };
   if (name[0] < 'A' || name[0] > 'G') {
     const float hertz = numberIn<float>(name).value_or(0);
@@ -68,7 +68,9 @@ public:
   }
 
 private:
-  struct Stand { float at = 0, pitch = 1, volume = 1; };          // where a phrase begins, and how it is played
+  struct Stand {
+    float at = 0, pitch = 1, volume = 1;
+  };  // where a phrase begins, and how it is played
 
   void playAll(const Element& notes, const Stand& stand) {
     for (const Element& node : notes.children()) {
@@ -90,9 +92,9 @@ private:
     const Element phrase = phraseNamed(node.attribute("phrase"));
     if (++m_depth > 8) throw std::runtime_error("a phrase plays itself");
     for (int i = 0; i < cut<int>(number(node, "times", 1)); ++i)
-      playAll(phrase, {stand.at + number(node, "at") + i * number(node, "every"),
-                       stand.pitch * std::exp2(number(node, "transpose") / 12),
-                       stand.volume * number(node, "volume", 1)});
+      playAll(phrase,
+              {stand.at + number(node, "at") + i * number(node, "every"),
+               stand.pitch * std::exp2(number(node, "transpose") / 12), stand.volume * number(node, "volume", 1)});
     --m_depth;
   }
 
@@ -126,7 +128,7 @@ private:
     const size_t count = std::min(m_frames - first, cut<size_t>(tone.length * m_sound.rate));
     m_tone.assign(count, 0);
     instrument.play(m_tone, tone, static_cast<float>(m_sound.rate), m_random);
-    volume /= loudest(m_tone);                       // so that a volume means the same for all instruments
+    volume /= loudest(m_tone);  // so that a volume means the same for all instruments
     const float sides[] = {volume * std::min(1.0f, 1 - pan), volume * std::min(1.0f, 1 + pan)};
     for (int side = 0; side < m_sound.channels; ++side)
       for (size_t i = 0; i < count; ++i) m_sides[side][first + i] += sides[side] * m_tone[i];
@@ -147,8 +149,7 @@ private:
     m_sound.samples.reserve(m_frames * m_sound.channels);
     for (size_t i = 0; i < m_frames; ++i) {
       const float end = std::min(1.0f, (m_frames - 1 - i) / faded);
-      for (int side = 0; side < m_sound.channels; ++side)
-        m_sound.samples.push_back(m_sides[side][i] * end * scale);
+      for (int side = 0; side < m_sound.channels; ++side) m_sound.samples.push_back(m_sides[side][i] * end * scale);
     }
   }
 

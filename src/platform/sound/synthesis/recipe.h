@@ -27,7 +27,7 @@ namespace platform {
 
 struct RenderedSound {
   int rate = 44100, channels = 1;
-  std::vector<float> samples;                        // -1..1, channels in turn
+  std::vector<float> samples;  // -1..1, channels in turn
 };
 
 // Throws std::runtime_error with one clear line when the recipe cannot be read.

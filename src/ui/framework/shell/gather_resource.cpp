@@ -3,8 +3,8 @@
 #include "core/helpers/math_helper.h"
 #include "core/pools/prefab_pool_manager.h"
 #include "core/shared/vectors.pb.h"
-#include "platform/ground/description/class_registration.h"
 #include "platform/ground/basics/random.h"
+#include "platform/ground/description/class_registration.h"
 #include "platform/motion/object_motions.h"
 #include "presentation/audio/audio_manager.h"
 #include "ui/framework/ui_helper.h"
@@ -50,7 +50,8 @@ bool SendGatheredContent(const ContentVector& kContent, Vec3 kStartPosition, Vec
 }
 
 bool SendMagicForce(int iCount, Vec3 kStartPosition, Vec3 kEndPosition, float fDelay) {
-  return Send<UI_Com_GatherResource_MagicForce>("UI_Com_GatherResource_MagicForce", iCount, kStartPosition, kEndPosition, fDelay);
+  return Send<UI_Com_GatherResource_MagicForce>("UI_Com_GatherResource_MagicForce", iCount, kStartPosition,
+                                                kEndPosition, fDelay);
 }
 
 // ---- One icon
@@ -78,8 +79,10 @@ float UI_Com_GatherResource::PlayAnimation(AnimationName eAnimationName, float f
   kNode.setWorldPosition(m_kPosition_Start);
   kNode.setScale({});
   scaleTo(kNode, 1, kFlight.m_fGrowSeconds).delay(fDelay).ease(kFlight.m_eGrowEase);
-  alongPath(kNode, std::move(kWay), Space::World, kFlight.m_fSeconds).delay(fDelay).ease(Ease::InCubic)
-      .whenDone([this] { _arrive(); });
+  alongPath(kNode, std::move(kWay), Space::World, kFlight.m_fSeconds)
+    .delay(fDelay)
+    .ease(Ease::InCubic)
+    .whenDone([this] { _arrive(); });
   return SECONDS_TO_ALLOW;
 }
 

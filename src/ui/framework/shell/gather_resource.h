@@ -16,7 +16,7 @@ bool SendMagicForce(int iCount, platform::Vec3 kStartPosition, platform::Vec3 kE
 
 class UI_Com_GatherResource : public UI_Base {
 public:
-  float PlayAnimation(AnimationName eAnimationName, float fDelay) override;      // UI_SHOW: off it flies
+  float PlayAnimation(AnimationName eAnimationName, float fDelay) override;  // UI_SHOW: off it flies
 
   platform::Ref<platform::WidgetRect> m_kUINode;
   BOOST_DESCRIBE_CLASS(UI_Com_GatherResource, (UI_Base), (m_kUINode), (), ())

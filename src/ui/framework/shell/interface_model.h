@@ -6,7 +6,7 @@
 
 class UI_RDAnimator : public platform::Component {
 public:
-  void Init();                                         // as it was authored
+  void Init();  // as it was authored
   // From the beginning. Without a loop it holds its last moment.
   void PlayAnimation(AnimationName eAnimationName, bool bLoop, float fPlaySpeed);
 

@@ -2,19 +2,19 @@
 
 #include "core/main/build_config.h"
 #include "core/main/game_main.h"
+#include "core/shared/protocol_enums.h"
 #include "maps/world/world_manager.h"
 #include "online/server/network_manager.h"
-#include "online/sign_in/platform_manager.h"
-#include "core/shared/protocol_enums.h"
 #include "online/services/utility_manager.h"
 #include "online/services/utility_talking_data.h"
+#include "online/sign_in/platform_manager.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/device.h"
 #include "platform/ground/system/files.h"
 #include "platform/ground/system/run.h"
 #include "platform/ground/system/settings.h"
-#include "playerdata/records/asset_manager.h"
 #include "playerdata/commands/logic_command.h"
+#include "playerdata/records/asset_manager.h"
 #include "presentation/audio/audio_manager.h"
 #include "presentation/camera/camera.h"
 #include "ui/framework/color_platte.h"
@@ -32,7 +32,9 @@ namespace {
 constexpr int FIRST_METAL = CT_LEAD, FIRST_SALT = CT_SALT;
 constexpr float INTRO_DELAY = 1, TIMER_SECONDS = 0.1f;
 
-bool IsOffered(int iPlatform) { return iPlatform == SDK_Define::SPT_VISITOR || iPlatform == SDK_Define::SPT_GOOGLE_PLAY; }
+bool IsOffered(int iPlatform) {
+  return iPlatform == SDK_Define::SPT_VISITOR || iPlatform == SDK_Define::SPT_GOOGLE_PLAY;
+}
 
 }  // namespace
 
@@ -46,7 +48,7 @@ void UI_Sys_Login::OnShow() {
   UI_Base::OnShow();
   UI_Helper::InitCameraSpaceUI(m_kCanvas);
   _fillWidgets();
-  _selectLastPlatform();                               // before the intro, which hides the tabs until their time
+  _selectLastPlatform();  // before the intro, which hides the tabs until their time
   PlayAnimation(AnimationName::UI_SHOW, INTRO_DELAY);
 }
 
@@ -57,8 +59,10 @@ void UI_Sys_Login::OnHide() {
 }
 
 void UI_Sys_Login::_fillWidgets() {
-  for (size_t i = 0; i < m_kComs_TitleWord_1.size(); ++i) m_kComs_TitleWord_1[i]->SetData(FIRST_METAL + static_cast<int>(i));
-  for (size_t i = 0; i < m_kComs_TitleWord_2.size(); ++i) m_kComs_TitleWord_2[i]->SetData(FIRST_SALT + static_cast<int>(i));
+  for (size_t i = 0; i < m_kComs_TitleWord_1.size(); ++i)
+    m_kComs_TitleWord_1[i]->SetData(FIRST_METAL + static_cast<int>(i));
+  for (size_t i = 0; i < m_kComs_TitleWord_2.size(); ++i)
+    m_kComs_TitleWord_2[i]->SetData(FIRST_SALT + static_cast<int>(i));
   m_kGameVersion->text = "V " + std::string(UT_GameConfiguration::ClientVersion);
   m_kSystemPlatformIcon->sprite = UI_SpriteManager::Instance()->LoadAtlasSprite("MiscIcon", "Platform_Android");
   for (UI_Tab* kTab : m_kTabs_AccountPlatform) UI_Helper::SetActive(kTab, IsOffered(kTab->m_iIdentifyID));
@@ -66,7 +70,8 @@ void UI_Sys_Login::_fillWidgets() {
 }
 
 void UI_Sys_Login::_selectLastPlatform() {
-  if (const int iLast = SDK_PlatformManager::Instance()->LastLoginPlatform(); iLast > 0) m_iCurrentSelectSDKPlatform = iLast;
+  if (const int iLast = SDK_PlatformManager::Instance()->LastLoginPlatform(); iLast > 0)
+    m_iCurrentSelectSDKPlatform = iLast;
   if (m_iCurrentSelectSDKPlatform < 1) m_iCurrentSelectSDKPlatform = SDK_Define::SPT_VISITOR;
   OnAccountPlatformSelect(m_iCurrentSelectSDKPlatform);
 }
@@ -84,7 +89,8 @@ float UI_Sys_Login::_playIntro(float fDelay) {
   kSteps.push_back({fAt, m_kBtn_Announcement, 0.5f, BUTTON});
   kSteps.push_back({fAt + 0.2f, m_kBtn_EnterGame, 0.5f, BUTTON});
   fAt += 0.4f;
-  for (const auto& kTab : m_kTabs_AccountPlatform) kSteps.push_back({std::exchange(fAt, fAt + 0.1f), kTab, 0.3f, {}, PopKind::Whole});
+  for (const auto& kTab : m_kTabs_AccountPlatform)
+    kSteps.push_back({std::exchange(fAt, fAt + 0.1f), kTab, 0.3f, {}, PopKind::Whole});
   kSteps.push_back({fAt, m_kNode_Version, 0.3f});
   PlayPops(kSteps, fDelay);
 
@@ -113,14 +119,18 @@ void UI_Sys_Login::OnAccountPlatformSelect(int iAccountPlaform) {
   UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_NOTE_SHOW_1);
 }
 
-// Who comes back after a lost connection is signed in still. A platform that refuses leads to the visitor, who never is.
+// Who comes back after a lost connection is signed in still. A platform that refuses leads to the visitor, who never
+// is.
 void UI_Sys_Login::OnBtn_GameStart() {
   SDK_PlatformManager& kPlatforms = *SDK_PlatformManager::Instance();
   const auto ePlatform = static_cast<SDK_Define::SDKPlatform>(m_iCurrentSelectSDKPlatform);
   if (ePlatform != SDK_Define::SPT_NONE && ePlatform == kPlatforms.CurrentSDKPlatform()) return _signedIn();
   const Ref<UI_Sys_Login> kSelf(this);
-  kPlatforms.SignIn(ePlatform,
-    [kSelf](const std::string&, const std::string&) { if (kSelf) kSelf->_signedIn(); },
+  kPlatforms.SignIn(
+    ePlatform,
+    [kSelf](const std::string&, const std::string&) {
+      if (kSelf) kSelf->_signedIn();
+    },
     [kSelf] {
       if (!kSelf) return;
       kSelf->m_iCurrentSelectSDKPlatform = SDK_Define::SPT_VISITOR;

@@ -35,7 +35,7 @@ public:
   platform::Ref<platform::Canvas> m_kCanvas;
   platform::Ref<platform::WidgetRect> m_kRect_RectBack_1, m_kRect_RectBack_2, m_kNode_Version;
   std::vector<platform::Ref<UI_Com_Login_TitleWord>> m_kComs_TitleWord_1, m_kComs_TitleWord_2;
-  platform::Ref<platform::WidgetRect> m_kBtn_Announcement;     // an emblem
+  platform::Ref<platform::WidgetRect> m_kBtn_Announcement;  // an emblem
   platform::Ref<platform::PushButton> m_kBtn_EnterGame;
   std::vector<platform::Ref<UI_Tab>> m_kTabs_AccountPlatform;  // their ids are those of the platforms
   platform::Ref<UI_TabGroup> m_kTabGroup_AccountPlatform;
@@ -44,9 +44,11 @@ public:
   platform::Ref<platform::Emitter> m_kNativeGfx_CameraLens;
 
   BOOST_DESCRIBE_CLASS(UI_Sys_Login, (UI_Base),
-    (m_kCanvas, m_kRect_RectBack_1, m_kRect_RectBack_2, m_kNode_Version, m_kComs_TitleWord_1, m_kComs_TitleWord_2,
-     m_kBtn_Announcement, m_kBtn_EnterGame, m_kTabs_AccountPlatform, m_kTabGroup_AccountPlatform, m_kSystemPlatformIcon,
-     m_kGameVersion, m_kNativeGfx_CameraLens, OnAccountPlatformSelect, OnBtn_GameStart, OnBtn_PrivacyPolicy), (), ())
+                       (m_kCanvas, m_kRect_RectBack_1, m_kRect_RectBack_2, m_kNode_Version, m_kComs_TitleWord_1,
+                        m_kComs_TitleWord_2, m_kBtn_Announcement, m_kBtn_EnterGame, m_kTabs_AccountPlatform,
+                        m_kTabGroup_AccountPlatform, m_kSystemPlatformIcon, m_kGameVersion, m_kNativeGfx_CameraLens,
+                        OnAccountPlatformSelect, OnBtn_GameStart, OnBtn_PrivacyPolicy),
+                       (), ())
 
 private:
   void _fillWidgets();
@@ -56,6 +58,6 @@ private:
   void _signedIn();
   void _enterGame(const std::string& kUserID, const std::string& kUserName);
 
-  int m_iCurrentSelectSDKPlatform = 2;                 // Google Play
+  int m_iCurrentSelectSDKPlatform = 2;  // Google Play
   platform::RoutineRef m_kIntroEnd;
 };

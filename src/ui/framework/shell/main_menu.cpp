@@ -25,7 +25,7 @@ void UI_Sys_MainMenu::OnShow() {
 
 float UI_Sys_MainMenu::PlayAnimation(AnimationName eAnimationName, float fDelay) {
   m_bIsMaxmize = false;
-  m_kMaximizing.kill();                                // it would end after this one has begun
+  m_kMaximizing.kill();  // it would end after this one has begun
   switch (eAnimationName) {
     case AnimationName::UI_SHOW: _show(fDelay); return 0;
     case AnimationName::UI_HIDE: _hide(fDelay); return 0;
@@ -35,7 +35,7 @@ float UI_Sys_MainMenu::PlayAnimation(AnimationName eAnimationName, float fDelay)
       m_kCom_SketchBook->PlayAnimation(AnimationName::UI_HIDE, fDelay);
       m_kCom_CameraRotator->PlayAnimation(AnimationName::UI_HIDE, fDelay);
       return _minimizeButtons(fDelay);
-    case AnimationName::UI_SPECIAL_1: {                // in a battle only the camera's sphere stays
+    case AnimationName::UI_SPECIAL_1: {  // in a battle only the camera's sphere stays
       m_kCom_SketchBook->PlayAnimation(AnimationName::UI_HIDE, fDelay);
       const float fLength = _minimizeButtons(fDelay);
       m_kCom_CameraRotator->PlayAnimation(AnimationName::UI_SHOW, fDelay + fLength);
@@ -59,7 +59,8 @@ void UI_Sys_MainMenu::_hide(float fDelay) {
 
 float UI_Sys_MainMenu::_minimizeButtons(float fDelay) {
   float fAt = fDelay;
-  for (size_t i = m_akSystemButtons.size(); i-- > 0;) fAt += m_akSystemButtons[i]->PlayAnimation(AnimationName::UI_MINIMIZE, fAt);
+  for (size_t i = m_akSystemButtons.size(); i-- > 0;)
+    fAt += m_akSystemButtons[i]->PlayAnimation(AnimationName::UI_MINIMIZE, fAt);
   return fAt - fDelay;
 }
 

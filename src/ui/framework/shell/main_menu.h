@@ -1,5 +1,5 @@
-// The row of buttons over the main map, with the sketch book in one corner and the camera's sphere in the other. Screens
-// that open over the map minimise it, and maximise it when they close. Until it stands again it takes no press.
+// The row of buttons over the main map, with the sketch book in one corner and the camera's sphere in the other.
+// Screens that open over the map minimise it, and maximise it when they close. Until it stands again it takes no press.
 #pragma once
 
 #include "core/shared/contents.h"
@@ -14,7 +14,8 @@ public:
   void OnShow() override;
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
   bool IsMaxmize() const { return m_bIsMaxmize; }
-  void PlayGatherResourceEffect(const ContentVector& kContent, platform::Vec3 kStartPosition);   // items, from a screen point
+  void PlayGatherResourceEffect(const ContentVector& kContent,
+                                platform::Vec3 kStartPosition);  // items, from a screen point
 
   platform::Ref<platform::Canvas> m_kCanvas;
   platform::Ref<platform::FadeGroup> m_kCanvasGroup;
@@ -26,13 +27,14 @@ public:
   platform::Ref<platform::Label> m_kText_Decoration;
 
   BOOST_DESCRIBE_CLASS(UI_Sys_MainMenu, (UI_Base),
-    (m_kCanvas, m_kCanvasGroup, m_akSystemButtons, m_kCom_SketchBook, m_kCom_CameraRotator, m_kCom_ChatNewMsg,
-     m_kNode_ItemPack, m_kText_Decoration, IsMaxmize), (), ())
+                       (m_kCanvas, m_kCanvasGroup, m_akSystemButtons, m_kCom_SketchBook, m_kCom_CameraRotator,
+                        m_kCom_ChatNewMsg, m_kNode_ItemPack, m_kText_Decoration, IsMaxmize),
+                       (), ())
 
 private:
   void _show(float fDelay);
   void _hide(float fDelay);
-  float _minimizeButtons(float fDelay);                // gives the time that each of these takes
+  float _minimizeButtons(float fDelay);  // gives the time that each of these takes
   float _maximize(float fDelay);
   bool m_bIsMaxmize = false;
   platform::MotionRef m_kMaximizing;

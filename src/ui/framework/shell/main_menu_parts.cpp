@@ -30,22 +30,28 @@ using Switch = LC_Asset_Tutorial;
 using Notify = LC_Asset_Notify;
 
 // Which tutorial opens a screen, and which news its badge tells of. Screens that are not listed are always open.
-struct Screen { UIType eType; Switch::TutorialSwitchType eSwitch; Notify::NotifyType eNews = Notify::NT_NONE; };
-constexpr Screen kScreens[] = {
-  {UI_SYSTEM_TROOP, Switch::TST_UISYS_TROOP, Notify::NT_NEW_UNIT},
-  {UI_SYSTEM_UNITPACK, Switch::TST_UISYS_UNITPACK, Notify::NT_NEW_FORMULA_UNIT},
-  {UI_SYSTEM_ITEMPACK, Switch::TST_UISYS_ITEMPACK, Notify::NT_NEW_ITEM},
-  {UI_SYSTEM_UNITLAB, Switch::TST_UISYS_UNITLAB, Notify::NT_NEW_ROOT_UNIT},
-  {UI_SYSTEM_ITEMLAB, Switch::TST_UISYS_ITEMLAB}, {UI_SYSTEM_RANK, Switch::TST_UISYS_RANK},
-  {UI_SYSTEM_CHAT, Switch::TST_UISYS_CHAT},
-  {UI_SYSTEM_CHALLENGE, Switch::TST_UISYS_CHALLENGE, Notify::NT_CHALLENGE_SHOP}};
+struct Screen {
+  UIType eType;
+  Switch::TutorialSwitchType eSwitch;
+  Notify::NotifyType eNews = Notify::NT_NONE;
+};
+constexpr Screen kScreens[] = {{UI_SYSTEM_TROOP, Switch::TST_UISYS_TROOP, Notify::NT_NEW_UNIT},
+                               {UI_SYSTEM_UNITPACK, Switch::TST_UISYS_UNITPACK, Notify::NT_NEW_FORMULA_UNIT},
+                               {UI_SYSTEM_ITEMPACK, Switch::TST_UISYS_ITEMPACK, Notify::NT_NEW_ITEM},
+                               {UI_SYSTEM_UNITLAB, Switch::TST_UISYS_UNITLAB, Notify::NT_NEW_ROOT_UNIT},
+                               {UI_SYSTEM_ITEMLAB, Switch::TST_UISYS_ITEMLAB},
+                               {UI_SYSTEM_RANK, Switch::TST_UISYS_RANK},
+                               {UI_SYSTEM_CHAT, Switch::TST_UISYS_CHAT},
+                               {UI_SYSTEM_CHALLENGE, Switch::TST_UISYS_CHALLENGE, Notify::NT_CHALLENGE_SHOP}};
 
 const Screen* FindScreen(UIType eType) {
   const auto* kFound = std::ranges::find(kScreens, eType, &Screen::eType);
   return kFound == std::end(kScreens) ? nullptr : kFound;
 }
 
-bool IsOpened(Switch::TutorialSwitchType eSwitch) { return LC_AssetManager::Instance()->m_kAsset_Tutorial.GetTutorialSwitch(eSwitch); }
+bool IsOpened(Switch::TutorialSwitchType eSwitch) {
+  return LC_AssetManager::Instance()->m_kAsset_Tutorial.GetTutorialSwitch(eSwitch);
+}
 
 }  // namespace
 
@@ -119,7 +125,8 @@ void UI_Com_MainMenu_SketchBook::_refresh() {
 namespace {
 
 // The pop of a corner of the menu that glitters while it stands.
-bool PlayCorner(UI_Node kNode, Emitter& kIdle, AnimationName eAnimationName, float fShowSeconds, float fHideSeconds, float fDelay) {
+bool PlayCorner(UI_Node kNode, Emitter& kIdle, AnimationName eAnimationName, float fShowSeconds, float fHideSeconds,
+                float fDelay) {
   const bool bShow = eAnimationName == AnimationName::UI_SHOW;
   if (!bShow && eAnimationName != AnimationName::UI_HIDE) return false;
   UI_Helper::Tween_ScaleYAnim_Default(kNode, !bShow, bShow ? fShowSeconds : fHideSeconds, fDelay);
@@ -158,7 +165,8 @@ void UI_Com_MainMenu_CameraRotator::_refresh() {
   const RD_Camera* kCamera = LC_WorldManager::Instance()->m_kGameCamera;
   if (!kCamera) return;
   const float fNearness = (kCamera->MaxDistance - kCamera->Distance) / kCamera->MaxDistance;
-  m_kNode_Cube->setRotation(fromAngles({0, kCamera->object().worldRotation().angles().y, 0}) * fromAngles({fNearness * 360, 0, 0}));
+  m_kNode_Cube->setRotation(fromAngles({0, kCamera->object().worldRotation().angles().y, 0}) *
+                            fromAngles({fNearness * 360, 0, 0}));
 }
 
 void UI_Com_MainMenu_CameraRotator::pointer(PointerEvent::Kind eKind, PointerEvent& kEvent) {
@@ -188,9 +196,10 @@ void UI_Com_MainMenu_ChatNewMsgTip::Init() {
   _onUnreadMessageChanged(false);
   const SDK_UtilityManager& kServices = *SDK_UtilityManager::Instance();
   if (!kServices.CanUseKTPlay()) return;
-  kServices.m_kSDK_KTPlay->RegisterUnreadMessageChanged([kSelf = Ref<UI_Com_MainMenu_ChatNewMsgTip>(this)](bool bHaveUnread) {
-    if (kSelf) kSelf->_onUnreadMessageChanged(bHaveUnread);
-  });
+  kServices.m_kSDK_KTPlay->RegisterUnreadMessageChanged(
+    [kSelf = Ref<UI_Com_MainMenu_ChatNewMsgTip>(this)](bool bHaveUnread) {
+      if (kSelf) kSelf->_onUnreadMessageChanged(bHaveUnread);
+    });
 }
 
 void UI_Com_MainMenu_ChatNewMsgTip::_onUnreadMessageChanged(bool bHaveUnread) {

@@ -3,11 +3,11 @@
 #pragma once
 
 #include "core/shared/time_manager.h"
+#include "core/shared/ui_type.h"
 #include "platform/motion/emitter.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/pointer.h"
 #include "platform/widgets/widget_rect.h"
-#include "core/shared/ui_type.h"
 #include "ui/framework/widgets/new_content_notify.h"
 
 class UI_Sys_MainMenu;
@@ -26,8 +26,9 @@ public:
   platform::MayBeNone<UI_Com_NewContentNotify> m_kCom_NewContentNotify;
   platform::MayBeNone<platform::Emitter> m_kNativeGfx_ShowSystem;
   BOOST_DESCRIBE_CLASS(UI_Com_MainMenu_SystemButton, (UI_Base),
-    (m_kUINode, m_eUIType, m_kImage_SystemIcon, m_kImage_SystemIconBack, m_kCom_NewContentNotify, m_kNativeGfx_ShowSystem,
-     OnBtn_Select), (), ())
+                       (m_kUINode, m_eUIType, m_kImage_SystemIcon, m_kImage_SystemIconBack, m_kCom_NewContentNotify,
+                        m_kNativeGfx_ShowSystem, OnBtn_Select),
+                       (), ())
 private:
   bool _isOpened() const;
   platform::Ref<UI_Sys_MainMenu> m_kUISys;
@@ -44,7 +45,7 @@ public:
   platform::MayBeNone<platform::Emitter> m_kNativeGfx_ShowSystem;
   platform::Ref<platform::Emitter> m_kNativeGfx_Idle;
   BOOST_DESCRIBE_CLASS(UI_Com_MainMenu_SketchBook, (UI_Base),
-    (m_kUINode, m_kNativeGfx_ShowSystem, m_kNativeGfx_Idle, OnBtn_Select), (), ())
+                       (m_kUINode, m_kNativeGfx_ShowSystem, m_kNativeGfx_Idle, OnBtn_Select), (), ())
 private:
   void _refresh();
   platform::Ref<UI_Sys_MainMenu> m_kUISys;
@@ -65,7 +66,7 @@ public:
   platform::Ref<platform::SceneObject> m_kNode_Avatar, m_kNode_Cube;
   platform::Ref<platform::Emitter> m_kNativeGfx_Idle;
   BOOST_DESCRIBE_CLASS(UI_Com_MainMenu_CameraRotator, (UI_Base),
-    (m_kUINode, m_kNode_Avatar, m_kNode_Cube, m_kNativeGfx_Idle), (), ())
+                       (m_kUINode, m_kNode_Avatar, m_kNode_Cube, m_kNativeGfx_Idle), (), ())
 private:
   void _refresh();
   UT_Timer m_kTimer_Update;

@@ -30,5 +30,5 @@ void UI_Sys_Message::frame() {
   ShowNextIfFree(*m_kCom_DialogEntry, LC_MessageManager::MT_DIALOG);
   ShowNextIfFree(*m_kCom_Achivement, LC_MessageManager::MT_ACHIVEMENT);
   ShowNext(*m_kCom_InfoEntry, LC_MessageManager::MT_INFO);
-  ShowNext(*m_kCom_SystemEntry, LC_MessageManager::MT_ERROR);          // warnings share that queue
+  ShowNext(*m_kCom_SystemEntry, LC_MessageManager::MT_ERROR);  // warnings share that queue
 }

@@ -12,13 +12,15 @@ public:
 
   platform::Ref<platform::Canvas> m_kCanvas;
   platform::Ref<UI_Com_Message_InfoEntry> m_kCom_InfoEntry;
-  platform::Ref<UI_Com_Message_SystemEntry> m_kCom_SystemEntry;       // warnings and errors
+  platform::Ref<UI_Com_Message_SystemEntry> m_kCom_SystemEntry;  // warnings and errors
   platform::Ref<UI_Com_Message_DialogEntry> m_kCom_DialogEntry;
   platform::Ref<UI_Com_Message_ImportantReward> m_kCom_ImportantReward;
   platform::Ref<UI_Com_Message_Achivement_Complete> m_kCom_Achivement;
 
   BOOST_DESCRIBE_CLASS(UI_Sys_Message, (UI_Base),
-    (m_kCanvas, m_kCom_InfoEntry, m_kCom_SystemEntry, m_kCom_DialogEntry, m_kCom_ImportantReward, m_kCom_Achivement), (), ())
+                       (m_kCanvas, m_kCom_InfoEntry, m_kCom_SystemEntry, m_kCom_DialogEntry, m_kCom_ImportantReward,
+                        m_kCom_Achivement),
+                       (), ())
 
 private:
   UT_Timer m_kTimer_Update;

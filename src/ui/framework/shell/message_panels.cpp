@@ -1,11 +1,11 @@
 #include "ui/framework/shell/message_panels.h"
 
-#include "core/tables/cell_text.h"
 #include "core/debug/debug.h"
-#include "core/tables/game_data.h"
-#include "core/shared/time_manager.h"
 #include "core/shared/protocol_enums.h"
+#include "core/shared/time_manager.h"
 #include "core/shared/vectors.pb.h"
+#include "core/tables/cell_text.h"
+#include "core/tables/game_data.h"
 #include "platform/ground/description/class_registration.h"
 #include "presentation/audio/audio_manager.h"
 #include "ui/framework/color_platte.h"
@@ -147,7 +147,9 @@ void UI_Com_Message_DialogEntry::_show(float fDelay) {
   m_kRectTransform_Title->object().setScale({});
   scaleTo(*m_kRectTransform_Title, 1, 0.1f).delay(fDelay + 0.5f).ease(Ease::OutBack);
   UI_Helper::Tween_ScaleYAnim_Default(m_kBtn_Cancel, false, 0.3f, fDelay + 0.5f);
-  UI_Helper::Tween_ScaleYAnim_Default(m_kBtn_Confirm, false, 0.3f, fDelay + 0.6f).whenDone([this] { m_bIsPlayAnimation = false; });
+  UI_Helper::Tween_ScaleYAnim_Default(m_kBtn_Confirm, false, 0.3f, fDelay + 0.6f).whenDone([this] {
+    m_bIsPlayAnimation = false;
+  });
 }
 
 void UI_Com_Message_DialogEntry::OnBtn_Cancel() {
@@ -167,7 +169,8 @@ void UI_Com_Message_ImportantReward::SetData(const MessageEntry& kEntry) {
   m_kText_Content->text = kEntry.m_kMessageContent;
   const ContentVector& kContent = kEntry.m_kMessageAppendContent;
   _showIcon(*m_kImage_Icon, kContent);
-  m_kImage_Icon->color = kContent && kContent->x() == VT_UI_SYSTEM ? UT_ColorPlatte::Instance()->GetUISystemColor(kContent->y()) : Color{};
+  m_kImage_Icon->color =
+    kContent && kContent->x() == VT_UI_SYSTEM ? UT_ColorPlatte::Instance()->GetUISystemColor(kContent->y()) : Color{};
   PlayAnimation(AnimationName::UI_SHOW, 0);
 }
 

@@ -1,9 +1,9 @@
 #include "ui/framework/shell/notify.h"
 
-#include "core/tables/cell_text.h"
 #include "core/debug/debug.h"
-#include "core/tables/game_data.h"
 #include "core/pools/prefab_pool_manager.h"
+#include "core/tables/cell_text.h"
+#include "core/tables/game_data.h"
 #include "maps/logic/map_logic_base.h"
 #include "maps/scenes/scene_manager.h"
 #include "maps/world/world_manager.h"
@@ -22,16 +22,20 @@ PLATFORM_CLASS(UI_Sys_Notify)
 
 namespace {
 
-constexpr float OPEN_SECONDS = 10, POP_SECONDS = 0.3f, SLIDE_SECONDS = 0.3f, AWAY = -300, SECONDS_BETWEEN_ENTRIES = 0.05f;
+constexpr float OPEN_SECONDS = 10, POP_SECONDS = 0.3f, SLIDE_SECONDS = 0.3f, AWAY = -300,
+                SECONDS_BETWEEN_ENTRIES = 0.05f;
 
 // In the order in which they are listed.
-struct Kind { LC_Asset_Notify::NotifyType eType; const char* kText; WorldAreaFuncType ePlace; };   // none: its first parameter
-constexpr Kind KINDS[] = {
-  {LC_Asset_Notify::NT_WORLDAREA_CANUNLOCK, "New area is unlock.", WFT_NONE},
-  {LC_Asset_Notify::NT_WORLDAREA_REBEL, "This area is rebel.", WFT_NONE},
-  {LC_Asset_Notify::NT_ADVERTISEMENT, "Movie is ready.", WFT_ADVERTISEMENT},
-  {LC_Asset_Notify::NT_MARKET, "A merchant is arrived.", WFT_MARKET},
-  {LC_Asset_Notify::NT_AUTOPRODUCT_FULL, "Warehouse is full.", WFT_NONE}};
+struct Kind {
+  LC_Asset_Notify::NotifyType eType;
+  const char* kText;
+  WorldAreaFuncType ePlace;
+};  // none: its first parameter
+constexpr Kind KINDS[] = {{LC_Asset_Notify::NT_WORLDAREA_CANUNLOCK, "New area is unlock.", WFT_NONE},
+                          {LC_Asset_Notify::NT_WORLDAREA_REBEL, "This area is rebel.", WFT_NONE},
+                          {LC_Asset_Notify::NT_ADVERTISEMENT, "Movie is ready.", WFT_ADVERTISEMENT},
+                          {LC_Asset_Notify::NT_MARKET, "A merchant is arrived.", WFT_MARKET},
+                          {LC_Asset_Notify::NT_AUTOPRODUCT_FULL, "Warehouse is full.", WFT_NONE}};
 
 const Kind* KindOf(LC_Asset_Notify::NotifyType eType) {
   for (const Kind& kKind : KINDS)
@@ -67,7 +71,7 @@ void UI_Com_Notify_Entry::SetData(std::shared_ptr<const LC_Asset_Notify::DataEnt
   m_kImage_NotifyBg_Simple->color = m_kImage_NotifyBg_Detail->color = UT_ColorPlatte::Instance()->GetNotifyColor(eType);
   const Kind* kKind = KindOf(eType);
   m_kText_NotifyDescript->text = kKind ? kKind->kText : "";
-  m_kRectTransform_UINode->place.x = 0;                // its last user may have slid it away
+  m_kRectTransform_UINode->place.x = 0;  // its last user may have slid it away
   PlayAnimation(AnimationName::UI_SHOW, 0);
 }
 
@@ -102,8 +106,10 @@ void UI_Com_Notify_Entry::_popIn() {
   m_kRectTransform_UINode->object().setScale({});
   scaleTo(*m_kRectTransform_UINode, 1, POP_SECONDS).ease(Ease::OutElastic);
   _setHeight(m_kSimpleNodeYRange.x);
-  valueTo(*m_kRectTransform_UINode, [this] { return m_kRectTransform_UINode->extent.y; }, [this](float fHeight) { _setHeight(fHeight); },
-          m_kSimpleNodeYRange.y, POP_SECONDS).ease(Ease::OutElastic);
+  valueTo(
+    *m_kRectTransform_UINode, [this] { return m_kRectTransform_UINode->extent.y; },
+    [this](float fHeight) { _setHeight(fHeight); }, m_kSimpleNodeYRange.y, POP_SECONDS)
+    .ease(Ease::OutElastic);
 }
 
 void UI_Com_Notify_Entry::_open() {
@@ -120,8 +126,9 @@ void UI_Com_Notify_Entry::_close() {
   m_fStartShowDetailTime = 0;
   killMotions(*m_kRectTransform_UINode);
   m_kRectTransform_UINode->object().setScale({1, 1, 1});
-  scaleAxisTo(*m_kRectTransform_UINode, Axis::X, 0, POP_SECONDS).ease(Ease::InOutBounce)
-    .whenDone([this] { PlayAnimation(AnimationName::UI_SHOW, 0); });
+  scaleAxisTo(*m_kRectTransform_UINode, Axis::X, 0, POP_SECONDS).ease(Ease::InOutBounce).whenDone([this] {
+    PlayAnimation(AnimationName::UI_SHOW, 0);
+  });
 }
 
 // It may come in the middle of another movement, which is then over.

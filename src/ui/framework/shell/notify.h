@@ -18,23 +18,25 @@ class UI_Com_Notify_Entry : public UI_Base {
 public:
   void SetData(std::shared_ptr<const LC_Asset_Notify::DataEntry> kDataEntry);
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
-  void frame() override;                               // an open badge closes by itself
+  void frame() override;  // an open badge closes by itself
   void OnBtn_SimpleNode();
   void OnBtn_DetailNode();
 
   platform::Ref<platform::FadeGroup> m_kCanvasGroup;
-  platform::Ref<platform::WidgetRect> m_kRectTransform_UINode;        // the body, which moves and grows
-  platform::Ref<platform::WidgetRect> m_kRectTransform_SimpleNode;    // closed: the icon
-  platform::Ref<platform::WidgetRect> m_kRectTransform_DetailNode;    // open: icon and text
-  platform::Vec2 m_kSimpleNodeYRange{32, 64};          // the body's height as it pops in
+  platform::Ref<platform::WidgetRect> m_kRectTransform_UINode;      // the body, which moves and grows
+  platform::Ref<platform::WidgetRect> m_kRectTransform_SimpleNode;  // closed: the icon
+  platform::Ref<platform::WidgetRect> m_kRectTransform_DetailNode;  // open: icon and text
+  platform::Vec2 m_kSimpleNodeYRange{32, 64};                       // the body's height as it pops in
   platform::Ref<platform::Picture> m_kImage_NotifyIcon_Simple, m_kImage_NotifyIcon_Detail;
   platform::Ref<platform::Picture> m_kImage_NotifyBg_Simple, m_kImage_NotifyBg_Detail;
   platform::Ref<platform::Label> m_kText_NotifyDescript;
 
   BOOST_DESCRIBE_CLASS(UI_Com_Notify_Entry, (UI_Base),
-    (m_kCanvasGroup, m_kRectTransform_UINode, m_kRectTransform_SimpleNode, m_kRectTransform_DetailNode, m_kSimpleNodeYRange,
-     m_kImage_NotifyIcon_Simple, m_kImage_NotifyIcon_Detail, m_kImage_NotifyBg_Simple, m_kImage_NotifyBg_Detail,
-     m_kText_NotifyDescript, OnBtn_SimpleNode, OnBtn_DetailNode), (), ())
+                       (m_kCanvasGroup, m_kRectTransform_UINode, m_kRectTransform_SimpleNode,
+                        m_kRectTransform_DetailNode, m_kSimpleNodeYRange, m_kImage_NotifyIcon_Simple,
+                        m_kImage_NotifyIcon_Detail, m_kImage_NotifyBg_Simple, m_kImage_NotifyBg_Detail,
+                        m_kText_NotifyDescript, OnBtn_SimpleNode, OnBtn_DetailNode),
+                       (), ())
 
 private:
   void _popIn();
@@ -45,7 +47,7 @@ private:
   void _setHeight(float fHeight);
 
   std::shared_ptr<const LC_Asset_Notify::DataEntry> m_kDataEntry;
-  float m_fStartShowDetailTime = 0;                    // process time; 0 while closed
+  float m_fStartShowDetailTime = 0;  // process time; 0 while closed
 };
 
 class UI_Sys_Notify : public UI_Base {

@@ -1,7 +1,7 @@
 #include "ui/framework/shell/setting.h"
 
-#include "core/main/game_main.h"
 #include "core/device/performance_manager.h"
+#include "core/main/game_main.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/log.h"
 #include "playerdata/messages/message_manager.h"
@@ -44,16 +44,21 @@ void UI_Sys_Setting::_showVolumns() {
 
 float UI_Sys_Setting::PlayAnimation(AnimationName eAnimationName, float fDelay) {
   if (eAnimationName == AnimationName::UI_SHOW) {
-    FadeIn(*m_kCanvasGroup, FADE_SECONDS).whenStarted([] { UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_PAGE_SHOW_1); });
+    FadeIn(*m_kCanvasGroup, FADE_SECONDS).whenStarted([] {
+      UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_PAGE_SHOW_1);
+    });
     killMotions(*m_kUINode);
     m_kUINode->object().setScale({});
     scaleTo(*m_kUINode, 1, PANEL_SECONDS).delay(fDelay).ease(Ease::OutBack, OVERSHOOT);
   } else if (eAnimationName == AnimationName::UI_HIDE) {
-    FadeOut(*m_kCanvasGroup, FADE_SECONDS).whenStarted([] { UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_PAGE_HIDE_1); });
+    FadeOut(*m_kCanvasGroup, FADE_SECONDS).whenStarted([] {
+      UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_PAGE_HIDE_1);
+    });
     killMotions(*m_kUINode);
     m_kUINode->object().setScale({1, 1, 1});
-    scaleTo(*m_kUINode, 0, PANEL_SECONDS).delay(fDelay).ease(Ease::InBack, OVERSHOOT)
-      .whenDone([] { UI_Manager::Instance()->HideUISystem(UI_SYSTEM_SETTING, false); });
+    scaleTo(*m_kUINode, 0, PANEL_SECONDS).delay(fDelay).ease(Ease::InBack, OVERSHOOT).whenDone([] {
+      UI_Manager::Instance()->HideUISystem(UI_SYSTEM_SETTING, false);
+    });
   }
   return 0;
 }
@@ -62,7 +67,8 @@ float UI_Sys_Setting::PlayAnimation(AnimationName eAnimationName, float fDelay) 
 
 void UI_Sys_Setting::OnSlider_Graphic() {
   PlayStep();
-  UT_PerformanceManager::Instance()->SetGraphicLevel(static_cast<UT_PerformanceManager::GraphicLevel>(cut<int>(m_kSlider_Graphic->value)));
+  UT_PerformanceManager::Instance()->SetGraphicLevel(
+    static_cast<UT_PerformanceManager::GraphicLevel>(cut<int>(m_kSlider_Graphic->value)));
 }
 
 void UI_Sys_Setting::_changeAudioVolumn(int iBy) {
@@ -84,7 +90,8 @@ void UI_Sys_Setting::OnBtn_SFXVolumn_Reduce() { _changeSFXVolumn(-1); }
 
 void UI_Sys_Setting::OnBtn_ChangeAccountName() {
   UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_BUTTON_CLICK_1);
-  LC_MessageManager::Instance()->PushMessage(LC_MessageManager::MT_WARNING, "You can't change name in this demo version", nullptr, nullptr);
+  LC_MessageManager::Instance()->PushMessage(LC_MessageManager::MT_WARNING,
+                                             "You can't change name in this demo version", nullptr, nullptr);
 }
 
 void UI_Sys_Setting::OnBtn_Close() {

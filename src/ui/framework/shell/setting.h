@@ -24,12 +24,14 @@ public:
   platform::Ref<platform::Label> m_kAccountName;
   platform::Ref<platform::ValueSlider> m_kSlider_Graphic;
   platform::Ref<platform::Label> m_kText_AudioVolumn, m_kText_SFXVolumn;
-  platform::MayBeNone<platform::PushButton> m_kKTPlayButton;   // of the community service, which drives it itself
+  platform::MayBeNone<platform::PushButton> m_kKTPlayButton;  // of the community service, which drives it itself
 
   BOOST_DESCRIBE_CLASS(UI_Sys_Setting, (UI_Base),
-    (m_kUINode, m_kCanvasGroup, m_kAccountName, m_kSlider_Graphic, m_kText_AudioVolumn, m_kText_SFXVolumn, m_kKTPlayButton,
-     OnSlider_Graphic, OnBtn_AudioVolumn_Add, OnBtn_AudioVolumn_Reduce, OnBtn_SFXVolumn_Add, OnBtn_SFXVolumn_Reduce,
-     OnBtn_ChangeAccountName, OnBtn_Close), (), ())
+                       (m_kUINode, m_kCanvasGroup, m_kAccountName, m_kSlider_Graphic, m_kText_AudioVolumn,
+                        m_kText_SFXVolumn, m_kKTPlayButton, OnSlider_Graphic, OnBtn_AudioVolumn_Add,
+                        OnBtn_AudioVolumn_Reduce, OnBtn_SFXVolumn_Add, OnBtn_SFXVolumn_Reduce, OnBtn_ChangeAccountName,
+                        OnBtn_Close),
+                       (), ())
 
 private:
   void _showVolumns();

@@ -32,7 +32,8 @@ void ShowMapScreens(bool bShow) {
 
 // ---- The state machine
 
-void UI_Com_Talk_FSM::Init(int iStartTalkContentID, int iMaxTalkContentID, const std::vector<UT_FSM_VariableEntry>& kVariableList) {
+void UI_Com_Talk_FSM::Init(int iStartTalkContentID, int iMaxTalkContentID,
+                           const std::vector<UT_FSM_VariableEntry>& kVariableList) {
   m_kFSM->setInt("Config_TalkContentID_Start", iStartTalkContentID);
   m_kFSM->setInt("Config_TalkContentID_Max", iMaxTalkContentID);
   for (const UT_FSM_VariableEntry& kVariable : kVariableList) SetVariableToFSM(kVariable);

@@ -1,8 +1,8 @@
-// Plays a scripted conversation. A state machine of the template paces it; this screen answers what the machine's actions
-// ask for: prepare a line, show it in a bubble, hide the bubbles, end the talk. Then it unloads itself.
+// Plays a scripted conversation. A state machine of the template paces it; this screen answers what the machine's
+// actions ask for: prepare a line, show it in a bubble, hide the bubbles, end the talk. Then it unloads itself.
 //
-// What a machine hears: "Start", then for each prepared line "ContinueTalk" or the line's own event, "EndTalk" behind the
-// last one, "FastEndTalk" when it shows a line below 1, and "Tap".
+// What a machine hears: "Start", then for each prepared line "ContinueTalk" or the line's own event, "EndTalk" behind
+// the last one, "FastEndTalk" when it shows a line below 1, and "Tap".
 #pragma once
 
 #include "platform/widgets/canvas.h"
@@ -17,7 +17,7 @@ public:
   void SendEventToFSM(std::string_view kEvent) { m_kFSM->send(kEvent); }
   void SetVariableToFSM(const UT_FSM_VariableEntry& kVariable) { kVariable.SetToFSM(*m_kFSM); }
 
-  int m_iFSMID = 0;                                    // by which talk files choose it
+  int m_iFSMID = 0;  // by which talk files choose it
   platform::Ref<platform::TalkGraph> m_kFSM;
   BOOST_DESCRIBE_CLASS(UI_Com_Talk_FSM, (UI_Base), (m_iFSMID, m_kFSM), (), ())
 };
@@ -35,16 +35,18 @@ public:
   void TalkBubble_Prepare(int iTalkContentID);
   void TalkBubble(int iTalkContentID);
   void HideAllBubble();
-  void TalkEnd();                                      // ignored while the screen fades
+  void TalkEnd();  // ignored while the screen fades
   void SendEventToCurrentFSM(const std::string& kEvent);
 
   platform::Ref<platform::FadeGroup> m_kCanvasGroup;
   platform::Ref<platform::SceneObject> m_kUINode;
-  platform::Ref<platform::SceneObject> m_kTempNode;    // the machines put their models below
+  platform::Ref<platform::SceneObject> m_kTempNode;  // the machines put their models below
   std::vector<platform::Ref<UI_Com_Talk_FSM>> m_kComs_TalkFSM;
   std::vector<platform::Ref<UI_Com_TalkBubble>> m_kComs_TalkBubble;
   BOOST_DESCRIBE_CLASS(UI_Sys_Talk, (UI_Base),
-    (m_kCanvasGroup, m_kUINode, m_kTempNode, m_kComs_TalkFSM, m_kComs_TalkBubble, SendEventToCurrentFSM), (), ())
+                       (m_kCanvasGroup, m_kUINode, m_kTempNode, m_kComs_TalkFSM, m_kComs_TalkBubble,
+                        SendEventToCurrentFSM),
+                       (), ())
 
 private:
   static std::optional<UI_TalkFile> _readFile(int iTalkID);

@@ -1,7 +1,8 @@
-// What the state machines of talks can do besides the actions that every graph knows. Settings are written in the template;
+// What the state machines of talks can do besides the actions that every graph knows. Settings are written in the
+// template;
 // "$Name" is a variable of the graph.
-#include "core/pools/async_load_manager.h"
 #include "core/debug/debug.h"
+#include "core/pools/async_load_manager.h"
 #include "core/pools/prefab_pool_manager.h"
 #include "core/shared/time_manager.h"
 #include "platform/ground/description/class_registration.h"
@@ -70,12 +71,12 @@ class PM_UIRDAnimator_Alloc : public GraphAction {
 public:
   std::string m_kResName;
   Ref<SceneObject> m_kParentTransform;
-  std::string m_kUIRDAnimator;                         // the graph's variable that receives the model; may be none
+  std::string m_kUIRDAnimator;  // the graph's variable that receives the model; may be none
 
   void entered() override {
     if (!m_kResName.empty())
       m_iAsyncLoadTaskID = UT_AsyncLoadManager::Instance()->Enqueue(PT_MODEL, m_kResName, nullptr,
-        [this](SceneObject* kModel) { _onLoaded(kModel); });
+                                                                    [this](SceneObject* kModel) { _onLoaded(kModel); });
   }
   void left() override { UT_AsyncLoadManager::Instance()->Dequeue(m_iAsyncLoadTaskID); }
   BOOST_DESCRIBE_CLASS(PM_UIRDAnimator_Alloc, (GraphAction), (m_kResName, m_kParentTransform, m_kUIRDAnimator), (), ())
@@ -112,7 +113,7 @@ public:
   Ref<SceneObject> m_kUIRDAnimator;
   AnimationName m_eAnimationName = AnimationName::NONE;
   bool m_bLoop = false;
-  float m_fPlayTime = 0;                               // seconds that the action lasts
+  float m_fPlayTime = 0;  // seconds that the action lasts
   float m_fPlaySpeed = 1;
 
   void entered() override {
@@ -125,7 +126,7 @@ public:
     if (UT_TimeManager::ProcessTime() > m_fStartPlayTime + m_fPlayTime) finish();
   }
   BOOST_DESCRIBE_CLASS(PM_PlayAnim_UIRDAnimator, (GraphAction),
-    (m_kUIRDAnimator, m_eAnimationName, m_bLoop, m_fPlayTime, m_fPlaySpeed), (), ())
+                       (m_kUIRDAnimator, m_eAnimationName, m_bLoop, m_fPlayTime, m_fPlaySpeed), (), ())
 private:
   float m_fStartPlayTime = 0;
 };

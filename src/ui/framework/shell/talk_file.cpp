@@ -35,10 +35,12 @@ std::optional<UI_TalkFile> UI_TalkFile::Read(Element kRoot, int iTalkID) {
   }
   if (kFile.m_iTalkID != iTalkID) return std::nullopt;
 
-  for (Element kRecord : kRoot.child("variableConfig").children()) kFile.m_kFSMVariableList.push_back(VariableOf(kRecord));
+  for (Element kRecord : kRoot.child("variableConfig").children())
+    kFile.m_kFSMVariableList.push_back(VariableOf(kRecord));
   for (Element kRecord : kRoot.child("contentConfig").children())
     kFile.m_kTalkContentMap[IntOf(kRecord, "id")] = {IntOf(kRecord, "bubble"),
-      UT_Helper::ParseVector2Float(kRecord.attribute("bubblepos")), TextOf(kRecord, "content")};
+                                                     UT_Helper::ParseVector2Float(kRecord.attribute("bubblepos")),
+                                                     TextOf(kRecord, "content")};
   for (Element kRecord : kRoot.child("eventConfig").children())
     kFile.m_kTalkEventMap[IntOf(kRecord, "id")] = TextOf(kRecord, "event");
   for (Element kRecord : kRoot.child("localvariableConfig").children())

@@ -1,17 +1,18 @@
-// One conversation as its file tells it: which state machine paces it, the lines with their bubbles, and the variables and
-// events that steer the machine.
+// One conversation as its file tells it: which state machine paces it, the lines with their bubbles, and the variables
+// and events that steer the machine.
 //
 //   <talk>
 //     <globalConfig><talk ID="11" FSMID="1" TalkContentID_Start="1" TalkContentID_Max="2"/></globalConfig>
 //     <variableConfig><set type="string" name="Left" value="UI_Character_Wizard"/></variableConfig>   before the start
 //     <contentConfig><line id="1" bubble="0" bubblepos="-260 40" content="There you are!"/> ... </contentConfig>
 //     <eventConfig><send id="2" event="RightSpeaks"/></eventConfig>                  when that line is prepared
-//     <localvariableConfig><set id="2" type="int" name="Pace" value="2"/></localvariableConfig>       likewise; may be left out
+//     <localvariableConfig><set id="2" type="int" name="Pace" value="2"/></localvariableConfig>       likewise; may be
+//     left out
 //   </talk>
 #pragma once
 
-#include "platform/ground/description/element.h"
 #include "platform/ground/basics/mathematics.h"
+#include "platform/ground/description/element.h"
 #include "platform/motion/talk_graph.h"
 
 #include <map>
@@ -20,7 +21,7 @@
 #include <vector>
 
 struct UT_FSM_VariableEntry {
-  std::string m_kVariableType, m_kVariableName, m_kVariableValueStr;   // "string" or "int"
+  std::string m_kVariableType, m_kVariableName, m_kVariableValueStr;  // "string" or "int"
   void SetToFSM(platform::TalkGraph& kFSM) const;
 };
 

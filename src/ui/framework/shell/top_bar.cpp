@@ -2,13 +2,13 @@
 
 #include "core/debug/debug.h"
 #include "core/device/device_information.h"
-#include "core/tables/game_data.h"
 #include "core/shared/protocol_enums.h"
 #include "core/shared/vectors.pb.h"
+#include "core/tables/game_data.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/log.h"
-#include "playerdata/rules/achivement_manager.h"
 #include "playerdata/records/asset_manager.h"
+#include "playerdata/rules/achivement_manager.h"
 #include "ui/framework/color_platte.h"
 #include "ui/framework/screen_motions.h"
 #include "ui/framework/shell/gather_resource.h"
@@ -24,7 +24,7 @@ PLATFORM_CLASS(UI_Sys_TopBar)
 
 namespace {
 
-constexpr float GATHER_SECONDS = 2;                    // after which what flew here counts as arrived
+constexpr float GATHER_SECONDS = 2;  // after which what flew here counts as arrived
 constexpr int FIRST_MAIN_CASH = CT_SALT, FIRST_METAL = CT_LEAD;
 
 }  // namespace
@@ -44,8 +44,10 @@ void UI_Sys_TopBar::OnShow() {
 
 void UI_Sys_TopBar::_init() {
   m_kNativeGfx_MagicForceGather->stop(false);
-  for (size_t i = 0; i < m_kCom_MainCashEntries.size(); ++i) m_kCom_MainCashEntries[i]->Init(FIRST_MAIN_CASH + static_cast<int>(i));
-  for (size_t i = 0; i < m_kCom_7MetalCashEntries.size(); ++i) m_kCom_7MetalCashEntries[i]->Init(FIRST_METAL + static_cast<int>(i));
+  for (size_t i = 0; i < m_kCom_MainCashEntries.size(); ++i)
+    m_kCom_MainCashEntries[i]->Init(FIRST_MAIN_CASH + static_cast<int>(i));
+  for (size_t i = 0; i < m_kCom_7MetalCashEntries.size(); ++i)
+    m_kCom_7MetalCashEntries[i]->Init(FIRST_METAL + static_cast<int>(i));
   m_kCom_CoinEntry->Init(CT_COIN);
   m_kCom_ChallengeCoinEntry->Init(CT_CHALLENGE_COIN);
   m_kCom_WorldMagicForceNotify->SetData({{LC_Asset_Notify::NT_WORLD_MAGIC_FORCE}});
@@ -67,7 +69,10 @@ float UI_Sys_TopBar::PlayAnimation(AnimationName eAnimationName, float fDelay) {
 // ---- Groups
 
 float UI_Sys_TopBar::SetShowType(ShowType eShowType, float fAnimDelayTime) {
-  struct Step { Group eGroup; bool bShow; };
+  struct Step {
+    Group eGroup;
+    bool bShow;
+  };
   constexpr bool SHOW = true, HIDE = false;
   static constexpr Step CHAINS[][GROUPS] = {
     {{FUNC, HIDE}, {MAINCASH, HIDE}, {SUBCASH, HIDE}, {COIN, HIDE}, {CHALLENGECOIN, HIDE}},
@@ -80,7 +85,7 @@ float UI_Sys_TopBar::SetShowType(ShowType eShowType, float fAnimDelayTime) {
   const auto known = [](ShowType eType) { return eType >= 0 && eType < static_cast<int>(std::size(CHAINS)); };
 
   if (eShowType == m_eCurrentShowType) return 0;
-  if (known(m_eCurrentShowType))                       // what the last one began is over at once
+  if (known(m_eCurrentShowType))  // what the last one began is over at once
     for (const Step& kStep : CHAINS[m_eCurrentShowType]) _switchGroup(kStep.eGroup, kStep.bShow, 0);
   m_eCurrentShowType = eShowType;
   if (!known(eShowType)) return 0;
@@ -96,7 +101,8 @@ float UI_Helper::PlayUITopBarShowTypeAnim(int eShowType, float fDelay) {
 }
 
 SceneObject& UI_Sys_TopBar::_nodeOf(Group eGroup) const {
-  const Ref<WidgetRect>* const kNodes[] = {&m_kNode_Func, &m_kNode_MainCash, &m_kNode_SubCash, &m_kNode_Coin, &m_kNode_ChallengeCoin};
+  const Ref<WidgetRect>* const kNodes[] = {&m_kNode_Func, &m_kNode_MainCash, &m_kNode_SubCash, &m_kNode_Coin,
+                                           &m_kNode_ChallengeCoin};
   return (*kNodes[eGroup])->object();
 }
 
@@ -128,7 +134,8 @@ float UI_Sys_TopBar::_playFunc(bool bShow, float fDelay) {
   const float fDayTime = m_kCom_DayTime->PlayAnimation(bShow ? AnimationName::UI_SHOW : AnimationName::UI_HIDE, fDelay);
   const float fNext = fDelay + fDayTime;
   if (bShow) {
-    PlayPops({{0, m_kNode_Achivement, POP_SECONDS, NOTE}, {BETWEEN, m_kNode_WorldMagicForce, POP_SECONDS, NOTE}}, fNext);
+    PlayPops({{0, m_kNode_Achivement, POP_SECONDS, NOTE}, {BETWEEN, m_kNode_WorldMagicForce, POP_SECONDS, NOTE}},
+             fNext);
   } else {
     UI_Helper::Tween_ScaleYAnim_Default(m_kNode_WorldMagicForce, true, POP_SECONDS, fNext);
     UI_Helper::Tween_ScaleYAnim_Default(m_kNode_Achivement, true, POP_SECONDS, fNext + BETWEEN);
@@ -143,7 +150,8 @@ float UI_Sys_TopBar::_playEntries(Group eGroup, bool bShow, float fDelay) {
   const float fLength = BETWEEN * static_cast<float>(kEntries.size());
   if (bShow) {
     float fAt = fDelay;
-    for (const auto& kEntry : kEntries) kEntry->PlayAnimation(AnimationName::UI_SHOW, std::exchange(fAt, fAt + BETWEEN));
+    for (const auto& kEntry : kEntries)
+      kEntry->PlayAnimation(AnimationName::UI_SHOW, std::exchange(fAt, fAt + BETWEEN));
   } else {
     float fAt = fDelay;
     for (size_t i = kEntries.size(); i-- > 0;) kEntries[i]->PlayAnimation(AnimationName::UI_HIDE, fAt += BETWEEN);
@@ -175,9 +183,11 @@ void UI_Sys_TopBar::_refreshCounters() {
 
   const int iMagicForce = kAssets.m_kAsset_WorldArea.WorldMagicForce();
   const LC_Asset_Hero::HeroEntry* kHero = kAssets.m_kAsset_Hero.GetFightHeroEntry();
-  _showCounter(*m_kLabel_WorldMagicForce, m_kShownMagicForce, {iMagicForce - (kHero ? kHero->m_iUsedMagicForce : 0), iMagicForce});
-  _showCounter(*m_kLabel_Achivement, m_kShownAchivements,
-               {kAssets.m_kAsset_Achivement.GetCompleteAchivementCount(), LC_AchivementManager::Instance()->GetAchivementCount()});
+  _showCounter(*m_kLabel_WorldMagicForce, m_kShownMagicForce,
+               {iMagicForce - (kHero ? kHero->m_iUsedMagicForce : 0), iMagicForce});
+  _showCounter(
+    *m_kLabel_Achivement, m_kShownAchivements,
+    {kAssets.m_kAsset_Achivement.GetCompleteAchivementCount(), LC_AchivementManager::Instance()->GetAchivementCount()});
   _refreshHero(kHero ? kHero->m_iHeroTypeID : 0);
 }
 
@@ -243,7 +253,8 @@ const UI_Com_TopBar_CashEntry* UI_Sys_TopBar::_findEntry(int iCashType) const {
 }
 
 Vec3 UI_Sys_TopBar::GetCashEntryWorldPos(int iCashType) const {
-  const UI_Com_TopBar_CashEntry* kEntry = iCashType == CT_CHALLENGE_COIN ? m_kCom_ChallengeCoinEntry.get() : _findEntry(iCashType);
+  const UI_Com_TopBar_CashEntry* kEntry =
+    iCashType == CT_CHALLENGE_COIN ? m_kCom_ChallengeCoinEntry.get() : _findEntry(iCashType);
   if (kEntry) return kEntry->object().worldPosition();
   GS_Debug::LogError("Error: Can't Find CashEntry");
   return {};
@@ -264,7 +275,8 @@ Routine UI_Sys_TopBar::_unLockLater() {
 
 void UI_Sys_TopBar::PlayMagicForceEffect(int iMagicForceCount, Vec3 kStartPosition, float fDelay) {
   const Vec3 kEnd = m_kNode_WorldMagicForce->object().worldPosition();
-  if (SendMagicForce(iMagicForceCount, kStartPosition, kEnd, fDelay)) start(*this, _burstLater(fDelay + GATHER_SECONDS));
+  if (SendMagicForce(iMagicForceCount, kStartPosition, kEnd, fDelay))
+    start(*this, _burstLater(fDelay + GATHER_SECONDS));
 }
 
 Routine UI_Sys_TopBar::_burstLater(float fDelay) {

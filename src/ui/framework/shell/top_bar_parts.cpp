@@ -93,8 +93,11 @@ float UI_Com_TopBar_CashEntry::PlayAnimation(AnimationName eAnimationName, float
   killMotions(kHint);
   if (bShow) {
     kHint.preferred.x = m_fUIPreferredWidth * 0.5f;
-    valueTo(kHint, [&kHint] { return kHint.preferred; }, [&kHint](Vec2 kSize) { kHint.preferred = kSize; },
-            {m_fUIPreferredWidth, HEIGHT}, 0.3f).delay(fDelay).ease(Ease::OutElastic, 0.2f, -0.4f);
+    valueTo(
+      kHint, [&kHint] { return kHint.preferred; }, [&kHint](Vec2 kSize) { kHint.preferred = kSize; },
+      {m_fUIPreferredWidth, HEIGHT}, 0.3f)
+      .delay(fDelay)
+      .ease(Ease::OutElastic, 0.2f, -0.4f);
   } else {
     kHint.preferred.x = m_fUIPreferredWidth;
   }
@@ -112,9 +115,7 @@ void UI_Com_TopBar_CashEntry::UnLockSemaphore() {
   if (m_kSemaphore) m_kSemaphore->UnLock();
 }
 
-void UI_Com_TopBar_CashEntry::OnBtn_LongPress() {
-  InspectContent(m_kImage_CashIcon->object(), VT_CASH, m_iCashType);
-}
+void UI_Com_TopBar_CashEntry::OnBtn_LongPress() { InspectContent(m_kImage_CashIcon->object(), VT_CASH, m_iCashType); }
 
 // ---- The hour
 
@@ -137,7 +138,8 @@ Timer::DayTimeType NextType(bool bDay, Timer::DayTimeType eNow, float fPassed) {
   return Timer::DTT_NIGHT_LOOP;
 }
 
-constexpr std::string_view CLIPS[] = {"", "night_show", "night_update", "night_hide", "day_show", "day_update", "day_hide"};
+constexpr std::string_view CLIPS[] = {"",         "night_show", "night_update", "night_hide",
+                                      "day_show", "day_update", "day_hide"};
 
 }  // namespace
 
@@ -160,11 +162,13 @@ void UI_Com_TopBar_Timer::_refresh() {
   const float fDayPart = static_cast<float>(kWorld.m_uiWorldDayTime) / static_cast<float>(MINUTES_OF_DAY);
   if (m_uiShownMinute != kWorld.m_uiWorldDayTime) {
     m_uiShownMinute = kWorld.m_uiWorldDayTime;
-    m_kLabel_WorldDayTime->text = UI_Helper::FormatTime(uint64_t{kWorld.m_uiWorldDayTime} * 60, 0, false, true, true, false);
+    m_kLabel_WorldDayTime->text =
+      UI_Helper::FormatTime(uint64_t{kWorld.m_uiWorldDayTime} * 60, 0, false, true, true, false);
     m_kImage_Back->color = m_kDayTime_DayColor.at(fDayPart);
   }
   const bool bDay = fDayPart >= 0.25f && fDayPart <= 0.75f;
-  _setDayTimeType(NextType(bDay, m_eCurrentDayTimeType, UT_TimeManager::ProcessTime() - m_fCurrentDayTimeTypeStartTime));
+  _setDayTimeType(
+    NextType(bDay, m_eCurrentDayTimeType, UT_TimeManager::ProcessTime() - m_fCurrentDayTimeTypeStartTime));
 }
 
 void UI_Com_TopBar_Timer::_setDayTimeType(DayTimeType eType) {

@@ -28,7 +28,7 @@ UI_Page_Tutorial_Base* UI_Sys_Tutorial::_page(PageType ePageType) const {
     case PT_CLICKBTN: return m_kPage_ClickBtn;
     case PT_FOCUS: return m_kPage_Focus;
     case PT_DRAG: return m_kPage_Drag;
-    default: return nullptr;                           // the camera moves without one
+    default: return nullptr;  // the camera moves without one
   }
 }
 
@@ -64,7 +64,8 @@ void UI_Sys_Tutorial::ShowFocus(const Target& kTarget) {
   ShowPage(PT_FOCUS);
 }
 
-void UI_Sys_Tutorial::ShowGuid(int eModelType, const std::vector<GuidTalkContentEntry>& kLines, std::function<void()> kEnd) {
+void UI_Sys_Tutorial::ShowGuid(int eModelType, const std::vector<GuidTalkContentEntry>& kLines,
+                               std::function<void()> kEnd) {
   m_kPage_Guid->SetData(eModelType, kLines, std::move(kEnd));
   ShowPage(PT_GUID);
 }
@@ -76,7 +77,9 @@ void UI_Sys_Tutorial::ShowDrag(const DragPaths& kPaths) {
   ShowPage(PT_DRAG);
 }
 
-bool UI_Sys_Tutorial::DragFoundAll() const { return m_kPage_Drag->IsFindNode() && m_kPage_Drag->m_kDragResponse->IsFindNode(); }
+bool UI_Sys_Tutorial::DragFoundAll() const {
+  return m_kPage_Drag->IsFindNode() && m_kPage_Drag->m_kDragResponse->IsFindNode();
+}
 bool UI_Sys_Tutorial::DragDone() const { return m_kPage_Drag->m_kDragResponse->Result(); }
 
 Visual* UI_Sys_Tutorial::ShownSoftMask() const { return IsVisible() ? m_kCom_SoftMask.get() : nullptr; }

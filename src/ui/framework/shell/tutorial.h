@@ -37,7 +37,9 @@ public:
   platform::Ref<UI_Page_Tutorial_Drag> m_kPage_Drag;
 
   BOOST_DESCRIBE_CLASS(UI_Sys_Tutorial, (UI_Base),
-    (m_kCanvas, m_kCanvasGroup, m_kCom_SoftMask, m_kPage_Guid, m_kPage_Focus, m_kPage_ClickBtn, m_kPage_Drag), (), ())
+                       (m_kCanvas, m_kCanvasGroup, m_kCom_SoftMask, m_kPage_Guid, m_kPage_Focus, m_kPage_ClickBtn,
+                        m_kPage_Drag),
+                       (), ())
 
 private:
   UI_Page_Tutorial_Base* _page(PageType ePageType) const;

@@ -5,6 +5,7 @@
 #include "maps/world/world_manager.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/picture/camera.h"
+#include "ui/framework/ui_helper.h"
 
 using namespace platform;
 
@@ -25,7 +26,8 @@ Vec2 ScreenPoint(const SceneObject& kObject) {
 // Its right and upper edge belong to it.
 bool IsInside(Vec2 kPoint, const WidgetRect& kRect) {
   const Vec2 kSize = kRect.size(), kCorner = ScreenPoint(kRect.object()) - kSize * 0.5f;
-  return kCorner.x < kPoint.x && kPoint.x <= kCorner.x + kSize.x && kCorner.y < kPoint.y && kPoint.y <= kCorner.y + kSize.y;
+  return kCorner.x < kPoint.x && kPoint.x <= kCorner.x + kSize.x && kCorner.y < kPoint.y &&
+         kPoint.y <= kCorner.y + kSize.y;
 }
 
 }  // namespace
@@ -33,7 +35,7 @@ bool IsInside(Vec2 kPoint, const WidgetRect& kRect) {
 // ---- The player's drag
 
 void UI_Com_Tutorial_DragResponse::Init(const std::string& kDragNodePath, const std::string& kDropAreaPath,
-  const std::string& kFormAreaPath, const std::string& kToAreaPath, int iParam1) {
+                                        const std::string& kFormAreaPath, const std::string& kToAreaPath, int iParam1) {
   m_kDragNodePath = kDragNodePath;
   m_kDropAreaPath = kDropAreaPath;
   m_kFormAreaPath = kFormAreaPath;
@@ -50,7 +52,9 @@ void UI_Com_Tutorial_DragResponse::ReUse() {
   m_kDropArea = nullptr;
 }
 
-bool UI_Com_Tutorial_DragResponse::IsFindNode() const { return m_kFormArea && m_kToArea && m_kDragingNode && m_kDropArea; }
+bool UI_Com_Tutorial_DragResponse::IsFindNode() const {
+  return m_kFormArea && m_kToArea && m_kDragingNode && m_kDropArea;
+}
 
 void UI_Com_Tutorial_DragResponse::_findNodes() {
   m_fLastFindNodeTime = UT_TimeManager::ProcessTime();
@@ -126,7 +130,8 @@ void UI_Page_Tutorial_Drag::ReUse() {
 }
 
 void UI_Page_Tutorial_Drag::InitDragResponse(const std::string& kDragNodeComPath, const std::string& kDropAreaComPath,
-  const std::string& kFormAreaPath, const std::string& kDropAreaPath, int iParam1) {
+                                             const std::string& kFormAreaPath, const std::string& kDropAreaPath,
+                                             int iParam1) {
   m_kDragResponse->Init(kDragNodeComPath, kDropAreaComPath, kFormAreaPath, kDropAreaPath, iParam1);
 }
 

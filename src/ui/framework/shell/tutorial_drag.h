@@ -11,8 +11,8 @@ class UI_Com_Tutorial_DragResponse : public platform::Component, public platform
 public:
   // With a value other than 0 the drag node is only shown under the finger, with this value.
   void Init(const std::string& kDragNodePath, const std::string& kDropAreaPath, const std::string& kFormAreaPath,
-    const std::string& kToAreaPath, int iParam1);
-  void ReUse();                                        // the paths stay
+            const std::string& kToAreaPath, int iParam1);
+  void ReUse();  // the paths stay
   bool IsFindNode() const;
   bool Result() const { return m_bResult; }
 
@@ -41,7 +41,7 @@ class UI_Page_Tutorial_Drag : public UI_Page_Tutorial_Base {
 public:
   void ReUse();
   void InitDragResponse(const std::string& kDragNodeComPath, const std::string& kDropAreaComPath,
-    const std::string& kFormAreaPath, const std::string& kDropAreaPath, int iParam1);
+                        const std::string& kFormAreaPath, const std::string& kDropAreaPath, int iParam1);
   void SetData(const std::string& kFormNodePath, const std::string& kToNodePath);
   bool IsFindNode() const { return m_kFormNode && m_kToNode; }
   void Hide() override;
@@ -50,7 +50,7 @@ public:
   platform::Ref<platform::WidgetRect> m_kFinger, m_kEffectForm, m_kEffectTo;
   platform::Ref<UI_Com_Tutorial_DragResponse> m_kDragResponse;
   BOOST_DESCRIBE_CLASS(UI_Page_Tutorial_Drag, (UI_Page_Tutorial_Base),
-    (m_kFinger, m_kEffectForm, m_kEffectTo, m_kDragResponse), (), ())
+                       (m_kFinger, m_kEffectForm, m_kEffectTo, m_kDragResponse), (), ())
 
 private:
   void _findNodes();

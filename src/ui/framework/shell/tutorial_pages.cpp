@@ -12,6 +12,7 @@
 #include "ui/framework/sfx_helper.h"
 #include "ui/framework/shell/interface_model.h"
 #include "ui/framework/shell/tutorial.h"
+#include "ui/framework/ui_helper.h"
 #include "ui/framework/widgets/custom_button.h"
 
 using namespace platform;
@@ -24,12 +25,16 @@ PLATFORM_CLASS(UI_Page_Tutorial_Focus)
 
 namespace {
 
-struct GuidModel { int eType; const char* kResName; Vec3 kCameraPos, kCameraRot; };
+struct GuidModel {
+  int eType;
+  const char* kResName;
+  Vec3 kCameraPos, kCameraRot;
+};
 constexpr GuidModel GUID_MODELS[] = {
   {LC_TutorialStep_Guid::GMT_BAT, "UI_Character_Bat", {0, 0.73f, -4.37f}, {}},
   {LC_TutorialStep_Guid::GMT_WIZARD, "UI_Character_Wizard", {0, 1.66f, -7.049f}, {6.36f, 0, 0}}};
 
-constexpr float SECONDS_OF_A_LINE = 0.5f;              // at least: taps come twice
+constexpr float SECONDS_OF_A_LINE = 0.5f;  // at least: taps come twice
 constexpr Vec2 FARTHEST_SIGN{3000, 3000};
 
 Vec2 PointOf(const SceneObject& kTarget, UISpaceType eSpaceType) {
@@ -52,7 +57,7 @@ void UI_Page_Tutorial_Base::Hide() { UI_Helper::SetActive(this, false); }
 // ---- The guide
 
 void UI_Page_Tutorial_Guid::SetData(int eGuidModelType, const std::vector<GuidTalkContentEntry>& kTalkContentList,
-  std::function<void()> kEndTalkAction) {
+                                    std::function<void()> kEndTalkAction) {
   _unloadModel();
   _loadModel(eGuidModelType);
   m_kGuidTalkContentEntries = kTalkContentList;
@@ -88,7 +93,8 @@ void UI_Page_Tutorial_Guid::OnBtn_Mask() {
 void UI_Page_Tutorial_Guid::_loadModel(int eGuidModelType) {
   for (const GuidModel& kModel : GUID_MODELS) {
     if (kModel.eType != eGuidModelType) continue;
-    m_iAsyncLoadTaskID = UT_PrefabPoolManager::Instance()->AsyncLoad(PT_MODEL, kModel.kResName, nullptr,
+    m_iAsyncLoadTaskID = UT_PrefabPoolManager::Instance()->AsyncLoad(
+      PT_MODEL, kModel.kResName, nullptr,
       [this, &kModel](SceneObject* kObject) { _onModelLoaded(kObject, kModel.kCameraPos, kModel.kCameraRot); });
     return;
   }

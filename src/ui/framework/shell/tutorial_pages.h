@@ -29,13 +29,15 @@ protected:
 // A character speaks line after line; a tap anywhere goes on.
 class UI_Page_Tutorial_Guid : public UI_Page_Tutorial_Base {
 public:
-  void SetData(int eGuidModelType, const std::vector<GuidTalkContentEntry>& kTalkContentList, std::function<void()> kEndTalkAction);
+  void SetData(int eGuidModelType, const std::vector<GuidTalkContentEntry>& kTalkContentList,
+               std::function<void()> kEndTalkAction);
   void Hide() override;
   void OnBtn_Mask();
 
-  platform::Ref<platform::WidgetRect> m_kUINode;       // the character and its bubbles
+  platform::Ref<platform::WidgetRect> m_kUINode;  // the character and its bubbles
   std::vector<platform::Ref<UI_Com_TalkBubble>> m_kComs_TalkBubble;
-  BOOST_DESCRIBE_CLASS(UI_Page_Tutorial_Guid, (UI_Page_Tutorial_Base), (m_kUINode, m_kComs_TalkBubble, OnBtn_Mask), (), ())
+  BOOST_DESCRIBE_CLASS(UI_Page_Tutorial_Guid, (UI_Page_Tutorial_Base), (m_kUINode, m_kComs_TalkBubble, OnBtn_Mask), (),
+                       ())
 
 private:
   void _nextLine();
@@ -63,6 +65,7 @@ protected:
   virtual bool _isTarget(platform::SceneObject&) { return true; }
   virtual void _closedIn() {}
   bool _isFound() const { return static_cast<bool>(m_kFound); }
+
 private:
   void _closeIn();
   LC_TutorialOverlay::Target m_kTarget;
@@ -82,10 +85,11 @@ protected:
   platform::WidgetRect& _sign() const override;
   bool _isTarget(platform::SceneObject& kObject) override;
   void _closedIn() override { m_kBtn_Hand->pressable = true; }
+
 private:
   void _leaveButton();
   std::function<void()> m_kClickAction;
-  platform::ListenerId m_iClickListener = 0;           // in the shared event
+  platform::ListenerId m_iClickListener = 0;  // in the shared event
 };
 
 class UI_Page_Tutorial_Focus : public UI_Page_Tutorial_Target {

@@ -6,7 +6,8 @@ PLATFORM_CLASS(UI_Com_AnimationState::DataEntry)
 PLATFORM_CLASS(UI_Com_AnimationState)
 
 void UI_Com_AnimationState::created() {
-  for (platform::AuthoredMotion* kMotion : object().findBelow<platform::AuthoredMotion>()) m_kAllAnimations.emplace_back(kMotion);
+  for (platform::AuthoredMotion* kMotion : object().findBelow<platform::AuthoredMotion>())
+    m_kAllAnimations.emplace_back(kMotion);
 }
 
 void UI_Com_AnimationState::_rewindAll() {

@@ -14,10 +14,10 @@ public:
     std::vector<platform::Ref<platform::AuthoredMotion>> m_kTweensAnimationList;
     BOOST_DESCRIBE_CLASS(DataEntry, (), (m_kStateTypeName, m_kTweensAnimationList), (), ())
   };
-  void PlayAnimationState(std::string_view kStateTypeName);   // a running state is not restarted
+  void PlayAnimationState(std::string_view kStateTypeName);  // a running state is not restarted
   void StopAllAnimation();
 
-  std::vector<DataEntry> m_kAnimationConfigList;       // names are unique
+  std::vector<DataEntry> m_kAnimationConfigList;  // names are unique
   void created() override;
   BOOST_DESCRIBE_CLASS(UI_Com_AnimationState, (platform::Component), (m_kAnimationConfigList), (), ())
 private:

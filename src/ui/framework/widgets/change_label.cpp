@@ -10,8 +10,5 @@ void ShowChange(Label& kLabel, int64_t iChange) {
   kLabel.text = (iChange < 1 ? "-" : "+") + toText(iChange < 1 ? -iChange : iChange);
   kLabel.color = iChange < 1 ? kLoss : kGain;
   killMotions(kLabel);
-  MotionChain()
-      .then(fadeTo(kLabel, 1, 1))
-      .then(fadeTo(kLabel, 0, 2))
-      .whenDone([&kLabel] { kLabel.text.clear(); });
+  MotionChain().then(fadeTo(kLabel, 1, 1)).then(fadeTo(kLabel, 0, 2)).whenDone([&kLabel] { kLabel.text.clear(); });
 }

@@ -1,10 +1,10 @@
 #include "ui/framework/widgets/content_cells.h"
 
 #include "core/debug/debug.h"
-#include "core/tables/game_data.h"
 #include "core/pools/prefab_pool_manager.h"
 #include "core/shared/protocol_enums.h"
 #include "core/shared/vectors.pb.h"
+#include "core/tables/game_data.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/log.h"
 #include "playerdata/records/asset_manager.h"
@@ -26,7 +26,7 @@ namespace {
 
 void ShowIcon(Picture& kImage, const ContentVector& kContent) {
   kImage.sprite = UI_Helper::GetVecTypeIcon(kContent->x(), kContent->y());
-  kImage.enable(kImage.sprite != nullptr);             // without a sprite it would be a white plate
+  kImage.enable(kImage.sprite != nullptr);  // without a sprite it would be a white plate
 }
 
 uint64_t OwnedCount(const ContentVector& kContent) {

@@ -12,22 +12,23 @@
 // Icon, count, a back in the colour of the rank, the race's flag. Copy UI/Common/RewardEntry.
 class UI_Com_RewardEntry : public UI_Base {
 public:
-  void SetData(const ContentVector& kContent);         // of cash, a unit or an item
+  void SetData(const ContentVector& kContent);  // of cash, a unit or an item
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
 
   platform::Ref<platform::FadeGroup> m_kCanvasGroup;
   platform::Ref<platform::WidgetRect> m_kRectTransform;
   platform::MayBeNone<platform::Picture> m_kImage_Back;
   platform::Ref<platform::Picture> m_kImage_Icon;
-  platform::MayBeNone<platform::Picture> m_kImage_RaceBack;            // holds the flag and the rank
+  platform::MayBeNone<platform::Picture> m_kImage_RaceBack;  // holds the flag and the rank
   platform::MayBeNone<platform::Picture> m_kImage_RaceIcon;
   platform::MayBeNone<platform::Label> m_kText_Rank;
-  bool m_bAlwaysShowCount = false;                     // also a count of 1
+  bool m_bAlwaysShowCount = false;  // also a count of 1
   platform::MayBeNone<platform::SceneObject> m_kNode_Count;
   platform::Ref<platform::Label> m_kText_Count;
   BOOST_DESCRIBE_CLASS(UI_Com_RewardEntry, (UI_Base),
-    (m_kCanvasGroup, m_kRectTransform, m_kImage_Back, m_kImage_Icon, m_kImage_RaceBack, m_kImage_RaceIcon, m_kText_Rank,
-     m_bAlwaysShowCount, m_kNode_Count, m_kText_Count), (), ())
+                       (m_kCanvasGroup, m_kRectTransform, m_kImage_Back, m_kImage_Icon, m_kImage_RaceBack,
+                        m_kImage_RaceIcon, m_kText_Rank, m_bAlwaysShowCount, m_kNode_Count, m_kText_Count),
+                       (), ())
 };
 
 // A row of the loot that was picked in a battle.
@@ -57,14 +58,16 @@ private:
 // One cost, red when the player has too little. A long press tells what it is. Copy UI/Common/ResourceCost.
 class UI_Com_ResourceCost : public platform::Component {
 public:
-  void SetData(const ContentVector& kData, bool bPlayAnim);            // animated: tells what changed since last time
+  void SetData(const ContentVector& kData, bool bPlayAnim);  // animated: tells what changed since last time
   void OnBtn_LongPress();
 
   platform::Ref<platform::Picture> m_kImage_ResourceIcon, m_kImage_ResourceIconBack;
   platform::Ref<platform::Label> m_kLabel_Cost;
   platform::MayBeNone<platform::Label> m_kLabel_ChangeValue;
   BOOST_DESCRIBE_CLASS(UI_Com_ResourceCost, (platform::Component),
-    (m_kImage_ResourceIcon, m_kImage_ResourceIconBack, m_kLabel_Cost, m_kLabel_ChangeValue, OnBtn_LongPress), (), ())
+                       (m_kImage_ResourceIcon, m_kImage_ResourceIconBack, m_kLabel_Cost, m_kLabel_ChangeValue,
+                        OnBtn_LongPress),
+                       (), ())
 private:
   ContentVector m_kCostData;
   uint64_t m_ulCurrentOwnerCount = 0;
@@ -74,12 +77,12 @@ private:
 // "UI_Com_AddResourceTip".
 class UI_Com_AddResourceTip : public UI_Base {
 public:
-  void SetData(const ContentVector& kContent, platform::Vec3 kStartPosition);      // a screen point
+  void SetData(const ContentVector& kContent, platform::Vec3 kStartPosition);  // a screen point
 
   platform::Ref<platform::WidgetRect> m_kUINode;
   platform::Ref<platform::FadeGroup> m_kCanvasGroup;
   platform::Ref<platform::Picture> m_kImage_ResourceIcon;
   platform::Ref<platform::Label> m_kText_ResourceCount;
   BOOST_DESCRIBE_CLASS(UI_Com_AddResourceTip, (UI_Base),
-    (m_kUINode, m_kCanvasGroup, m_kImage_ResourceIcon, m_kText_ResourceCount), (), ())
+                       (m_kUINode, m_kCanvasGroup, m_kImage_ResourceIcon, m_kText_ResourceCount), (), ())
 };

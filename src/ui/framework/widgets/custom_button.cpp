@@ -16,7 +16,7 @@ Color Times(Color kColor, float fFactor) {
 }
 
 void Fire(const std::shared_ptr<Event<>>& kEvent) {
-  if (const std::shared_ptr<Event<>> kPresent = kEvent) kPresent->fire();   // a handler may give the button another one
+  if (const std::shared_ptr<Event<>> kPresent = kEvent) kPresent->fire();  // a handler may give the button another one
 }
 
 }  // namespace
@@ -38,7 +38,7 @@ void UI_Com_CustomButton::Apply(const ImageEntries& kImages, const TextEntries& 
 }
 
 void UI_Com_CustomButton::showState(int iState, bool) {
-  if (!m_bEnable) return;                              // the disabled look stays
+  if (!m_bEnable) return;  // the disabled look stays
   switch (iState) {
     case UI_Helper::Highlighted: return Apply(m_kHighLightImageEntryList, m_kHighLightTextEntryList);
     case UI_Helper::Pressed: return Apply(m_kPressedImageEntryList, m_kPressedTextEntryList);

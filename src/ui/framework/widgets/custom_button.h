@@ -18,7 +18,7 @@ public:
 
   struct StatusImageEntry {
     platform::Ref<platform::Visual> m_kTarget;
-    platform::SpriteRef m_kImageSprite;                // none clears the picture's sprite
+    platform::SpriteRef m_kImageSprite;  // none clears the picture's sprite
     platform::Color m_kImageColor;
     void Trigger(float fColorMultiplier) const;
     BOOST_DESCRIBE_CLASS(StatusImageEntry, (), (m_kTarget, m_kImageSprite, m_kImageColor), (), ())
@@ -53,10 +53,11 @@ public:
   float m_fLongPressTriggerTime = 1;
 
   BOOST_DESCRIBE_CLASS(UI_Com_CustomButton, (platform::PushButton),
-    (m_kNormalImageEntryList, m_kHighLightImageEntryList, m_kPressedImageEntryList, m_kDisabledImageEntryList,
-     m_kNormalTextEntryList, m_kHighLightTextEntryList, m_kPressedTextEntryList, m_kDisabledTextEntryList,
-     m_fColorMultiplier, m_fLongPressTriggerTime, ButtonEnable, SetButtonEnable), (),
-    (m_OnButtonClick, m_OnDoubleClick, m_OnLongPress, m_bEnable))
+                       (m_kNormalImageEntryList, m_kHighLightImageEntryList, m_kPressedImageEntryList,
+                        m_kDisabledImageEntryList, m_kNormalTextEntryList, m_kHighLightTextEntryList,
+                        m_kPressedTextEntryList, m_kDisabledTextEntryList, m_fColorMultiplier, m_fLongPressTriggerTime,
+                        ButtonEnable, SetButtonEnable),
+                       (), (m_OnButtonClick, m_OnDoubleClick, m_OnLongPress, m_bEnable))
 
 private:
   void Apply(const ImageEntries& kImages, const TextEntries& kTexts) const;

@@ -118,6 +118,6 @@ void UI_Com_NestedScrollRect::pointer(PointerEvent::Kind eKind, PointerEvent& kE
     kResting.enable(false);
     if (kMoved.enabled()) return;
     kMoved.enable(true);
-    kMoved.pointer(PointerEvent::BeginDrag, kEvent);     // a pane forgets its drag while it is off
+    kMoved.pointer(PointerEvent::BeginDrag, kEvent);  // a pane forgets its drag while it is off
   }
 }

@@ -26,11 +26,11 @@ public:
   unsigned kinds() const override;
   void pointer(platform::PointerEvent::Kind, platform::PointerEvent&) override;
 
-  bool m_bUseNestingDrag = false;                      // shares its gestures with the other object
-  bool m_bHorizontalDraging = true;                    // sideways ones are its own; false: the upright ones
-  platform::MayBeNone<platform::Component> m_kOtherDragObject;   // none: the nearest scroll pane above
+  bool m_bUseNestingDrag = false;                               // shares its gestures with the other object
+  bool m_bHorizontalDraging = true;                             // sideways ones are its own; false: the upright ones
+  platform::MayBeNone<platform::Component> m_kOtherDragObject;  // none: the nearest scroll pane above
   BOOST_DESCRIBE_CLASS(UI_Com_DragFuncBase, (platform::Component),
-    (m_bUseNestingDrag, m_bHorizontalDraging, m_kOtherDragObject), (), ())
+                       (m_bUseNestingDrag, m_bHorizontalDraging, m_kOtherDragObject), (), ())
 
 protected:
   // Each tells whether the drag was the cell's own and its ghost moved.
@@ -47,7 +47,7 @@ protected:
   platform::Ref<platform::WidgetRect> m_kDragingNode;  // the ghost
 
 private:
-  bool _belongsToOther(platform::PointerEvent::Kind eKind, platform::PointerEvent& kData);   // who then hears of it
+  bool _belongsToOther(platform::PointerEvent::Kind eKind, platform::PointerEvent& kData);  // who then hears of it
   platform::Ref<platform::Component> m_kPresentOther;  // the other object of the present gesture
 };
 
@@ -63,7 +63,7 @@ public:
 class UI_Com_DropAreaBase : public UI_Base, public platform::PointerTaker {
 public:
   virtual void Init() {}
-  virtual void OnDrop(platform::PointerEvent& /*data*/) {}          // data.dragged: the source of the drag
+  virtual void OnDrop(platform::PointerEvent& /*data*/) {}  // data.dragged: the source of the drag
   virtual void OnPointerEnter(platform::PointerEvent& /*data*/) {}
   virtual void OnPointerExit(platform::PointerEvent& /*data*/) {}
 
@@ -80,8 +80,8 @@ public:
   unsigned kinds() const override;
   void pointer(platform::PointerEvent::Kind, platform::PointerEvent&) override;
 
-  platform::MayBeNone<platform::ScrollPane> m_kAnotherScrollRect;   // none: the nearest one above
-  bool m_bIsUpAndDown = true;                          // how the own pane scrolls
+  platform::MayBeNone<platform::ScrollPane> m_kAnotherScrollRect;  // none: the nearest one above
+  bool m_bIsUpAndDown = true;                                      // how the own pane scrolls
   BOOST_DESCRIBE_CLASS(UI_Com_NestedScrollRect, (platform::Component), (m_kAnotherScrollRect, m_bIsUpAndDown), (), ())
 private:
   platform::Ref<platform::ScrollPane> m_kCurScrollView;

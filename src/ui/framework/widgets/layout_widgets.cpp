@@ -19,8 +19,9 @@ void UI_RadialLayout_Movement::pointer(PointerEvent::Kind eKind, PointerEvent& k
   killMotions(kRing);
   const float fTurn = kEvent.movement.x * m_fMoveSpeed;
   const float fTarget = m_bMoveReverse ? kRing.startAngle - fTurn : kRing.startAngle + fTurn;
-  valueTo(kRing, [&kRing] { return kRing.startAngle; }, [&kRing](float v) { kRing.setStartAngle(v); }, fTarget, 0.8f)
-      .ease(Ease::OutElastic, 0.5f, -0.3f);
+  valueTo(
+    kRing, [&kRing] { return kRing.startAngle; }, [&kRing](float v) { kRing.setStartAngle(v); }, fTarget, 0.8f)
+    .ease(Ease::OutElastic, 0.5f, -0.3f);
 }
 
 void UI_RightAngleLineNode::frame() {
@@ -52,7 +53,8 @@ void UI_FitterByOther::Fitter() {
 
 void UI_ParticleSystem_SortLayer::_readSortLayer() {
   m_iSortLayer = 10'000'000;
-  for (const Emitter* kEmitter : object().findBelow<Emitter>(true)) m_iSortLayer = std::min(m_iSortLayer, kEmitter->order);
+  for (const Emitter* kEmitter : object().findBelow<Emitter>(true))
+    m_iSortLayer = std::min(m_iSortLayer, kEmitter->order);
 }
 
 void UI_ParticleSystem_SortLayer::SetSortLayer(int iSortLayer) {

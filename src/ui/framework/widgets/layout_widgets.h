@@ -14,9 +14,10 @@ public:
   void pointer(platform::PointerEvent::Kind, platform::PointerEvent&) override;
 
   platform::Ref<platform::RingLayout> m_kRadiaLayout;
-  float m_fMoveSpeed = 1;                              // degrees a pixel
+  float m_fMoveSpeed = 1;  // degrees a pixel
   bool m_bMoveReverse = false;
-  BOOST_DESCRIBE_CLASS(UI_RadialLayout_Movement, (platform::Component), (m_kRadiaLayout, m_fMoveSpeed, m_bMoveReverse), (), ())
+  BOOST_DESCRIBE_CLASS(UI_RadialLayout_Movement, (platform::Component), (m_kRadiaLayout, m_fMoveSpeed, m_bMoveReverse),
+                       (), ())
 };
 
 // Leaves this node sideways, turns near the parent and ends there sideways.
@@ -24,13 +25,13 @@ class UI_RightAngleLineNode : public platform::Component {
 public:
   void frame() override;
 
-  platform::Ref<platform::SceneObject> m_kStartNode;   // where the line leaves this node
-  platform::Ref<platform::SceneObject> m_kEndNode;     // where the lines of its children arrive
+  platform::Ref<platform::SceneObject> m_kStartNode;  // where the line leaves this node
+  platform::Ref<platform::SceneObject> m_kEndNode;    // where the lines of its children arrive
   platform::Ref<platform::Line> m_kLineObject;
-  platform::MayBeNone<UI_RightAngleLineNode> m_kParentNode;   // none: a root, without a line
+  platform::MayBeNone<UI_RightAngleLineNode> m_kParentNode;  // none: a root, without a line
   int m_iLinkLevel = 0;
   BOOST_DESCRIBE_CLASS(UI_RightAngleLineNode, (platform::Component),
-    (m_kStartNode, m_kEndNode, m_kLineObject, m_kParentNode, m_iLinkLevel), (), ())
+                       (m_kStartNode, m_kEndNode, m_kLineObject, m_kParentNode, m_iLinkLevel), (), ())
 };
 
 class UI_FitterByOther : public platform::Component {
@@ -39,13 +40,13 @@ public:
   void switchedOn() override { Fitter(); }
 
   platform::Ref<platform::WidgetRect> m_kOtherRectTransform;
-  platform::Vec2 m_kBoarder;                           // added to the other one's size
+  platform::Vec2 m_kBoarder;  // added to the other one's size
   BOOST_DESCRIBE_CLASS(UI_FitterByOther, (platform::Component), (m_kOtherRectTransform, m_kBoarder, Fitter), (), ())
 };
 
 class UI_ParticleSystem_SortLayer : public platform::Component {
 public:
-  int SortLayer() const { return m_iSortLayer; }       // the lowest order of all emitters on the object and below
+  int SortLayer() const { return m_iSortLayer; }  // the lowest order of all emitters on the object and below
   void SetSortLayer(int iSortLayer);
   void created() override { _readSortLayer(); }
   BOOST_DESCRIBE_CLASS(UI_ParticleSystem_SortLayer, (platform::Component), (), (), ())

@@ -64,8 +64,8 @@ float UI_LoopScrollRect::_sizeOf(const SceneObject& kCell) const {
 SceneObject* UI_LoopScrollRect::_instantiateNextItem(int iItemIndex) {
   UT_PrefabPoolManager& kPools = *UT_PrefabPoolManager::Instance();
   SceneObject* kCell = cellTemplateNameFunc
-    ? kPools.Alloc(PT_UI, cellTemplateNameFunc(iItemIndex), &content->object(), true)
-    : kPools.Alloc(PT_UI, cellTemplateName, &content->object(), true);
+                         ? kPools.Alloc(PT_UI, cellTemplateNameFunc(iItemIndex), &content->object(), true)
+                         : kPools.Alloc(PT_UI, cellTemplateName, &content->object(), true);
   if (kCell) onAddItem.fire(*kCell, iItemIndex);
   return kCell;
 }
@@ -81,7 +81,7 @@ void UI_LoopScrollRect::_release(SceneObject& kCell) {
 
 float UI_LoopScrollRect::_newItemAtEnd() {
   float fSize = 0;
-  const int iPerRow = _cellsPerRow();                  // a last row that was not full is completed first
+  const int iPerRow = _cellsPerRow();  // a last row that was not full is completed first
   for (int i = iPerRow - static_cast<int>(_cells().size()) % iPerRow; i > 0 && _hasEntry(itemTypeEnd); --i) {
     const SceneObject* kCell = _instantiateNextItem(itemTypeEnd);
     if (!kCell) break;
@@ -116,7 +116,7 @@ float UI_LoopScrollRect::_deleteItemAtEnd() {
     fSize = std::max(fSize, _sizeOf(kCell));
     _release(kCell);
     --itemTypeEnd;
-    if (itemTypeEnd % iPerRow == 0) break;             // only whole rows go
+    if (itemTypeEnd % iPerRow == 0) break;  // only whole rows go
   }
   if (reverseDirection) shiftContent(towardsStart(fSize));
   return fSize;
@@ -164,7 +164,7 @@ Rect UI_LoopScrollRect::wholeContent(const Rect& kPresent) const {
   const bool bUpright = axis() == LayoutAxis::Upright;
   const int iPerRow = _cellsPerRow();
   const auto rows = [iPerRow](int iCells) { return static_cast<float>((iCells + iPerRow - 1) / iPerRow); };
-  float fBefore = 10'000, fAfter = fBefore;            // without an end: more than any throw
+  float fBefore = 10'000, fAfter = fBefore;  // without an end: more than any throw
   if (totalCount >= 0) {
     if (itemTypeEnd <= itemTypeStart) return kPresent;
     const float fRow = (bUpright ? kPresent.height : kPresent.width) / rows(itemTypeEnd - itemTypeStart);

@@ -21,14 +21,14 @@
 class UI_LoopScrollRect : public platform::ScrollPane {
 public:
   std::string cellTemplateName;
-  std::function<std::string(int iItemIndex)> cellTemplateNameFunc;     // when set, chooses the template of each entry
-  int totalCount = 0;                                  // below 0: no end in either direction
-  float threshold = 100;                               // rows may reach this far past the view; always more than a row
-  bool reverseDirection = false;                       // entries run from the far end
-  platform::Event<platform::SceneObject&, int> onAddItem;              // the cell, and the entry that it shows now
+  std::function<std::string(int iItemIndex)> cellTemplateNameFunc;  // when set, chooses the template of each entry
+  int totalCount = 0;                                               // below 0: no end in either direction
+  float threshold = 100;          // rows may reach this far past the view; always more than a row
+  bool reverseDirection = false;  // entries run from the far end
+  platform::Event<platform::SceneObject&, int> onAddItem;  // the cell, and the entry that it shows now
   platform::Event<platform::SceneObject&> onRemoveItem;
 
-  void RefillCells(int startIdx = 0);                  // from this entry on
+  void RefillCells(int startIdx = 0);  // from this entry on
   void RefreshCells();
   void ClearCells();
   int ItemTypeStart() const { return itemTypeStart; }  // the first entry that has a cell
@@ -39,21 +39,24 @@ public:
   platform::Rect wholeContent(const platform::Rect& kPresent) const override;
 
   BOOST_DESCRIBE_CLASS(UI_LoopScrollRect, (platform::ScrollPane),
-    (cellTemplateName, totalCount, threshold, reverseDirection, onAddItem, onRemoveItem, RefillCells, RefreshCells,
-     ClearCells), (), ())
+                       (cellTemplateName, totalCount, threshold, reverseDirection, onAddItem, onRemoveItem, RefillCells,
+                        RefreshCells, ClearCells),
+                       (), ())
 
 protected:
   // What the two forms differ in. Lengths are counted along the list, from its first entry on.
   virtual platform::LayoutAxis axis() const = 0;
   virtual platform::Vec2 towardsStart(float fLength) const = 0;
-  struct Hidden { float m_fBefore, m_fAfter; };        // how far the cells reach past the view
+  struct Hidden {
+    float m_fBefore, m_fAfter;
+  };  // how far the cells reach past the view
   virtual Hidden hidden(const platform::Rect& kView, const platform::Rect& kContent) const = 0;
 
 private:
   platform::SceneObject* _instantiateNextItem(int iItemIndex);
   using RowStep = float (UI_LoopScrollRect::*)();
   bool _keepCovered(float fHidden, RowStep kAddRow, RowStep kDeleteRow);
-  float _newItemAtStart();                             // each gives the size of the row, 0: nothing done
+  float _newItemAtStart();  // each gives the size of the row, 0: nothing done
   float _newItemAtEnd();
   float _deleteItemAtStart();
   float _deleteItemAtEnd();
@@ -67,7 +70,7 @@ private:
   const std::vector<platform::SceneObject*>& _cells() const { return content->object().children(); }
 
   int itemTypeStart = 0, itemTypeEnd = 0;
-  platform::Ref<platform::CellGrid> m_GridLayout;      // none: one cell in a row
+  platform::Ref<platform::CellGrid> m_GridLayout;  // none: one cell in a row
   platform::Ref<platform::LineLayout> m_LineLayout;
 };
 
@@ -102,7 +105,7 @@ template<class Cell> Cell* LoopListCell(const platform::SceneObject& kNewItem, i
 // Cells that arrive together appear one after the other: gives the delay for the next one's show animation.
 class UI_CellStagger {
 public:
-  float NextDelay(float fStep);                        // seconds between two cells
+  float NextDelay(float fStep);  // seconds between two cells
 private:
   float m_fLastAddNewScrollRectItemTime = 0;
 };

@@ -16,7 +16,9 @@ namespace {
 
 bool BeginsCharacter(char c) { return (c & 0xc0) != 0x80; }
 
-int Length(std::string_view kText) { return static_cast<int>(std::count_if(kText.begin(), kText.end(), BeginsCharacter)); }
+int Length(std::string_view kText) {
+  return static_cast<int>(std::count_if(kText.begin(), kText.end(), BeginsCharacter));
+}
 
 std::string Reversed(std::string_view kText) {
   std::string kReversed;
@@ -37,7 +39,8 @@ void UI_Com_TextWriter::Write(const std::string& kContent, bool bForce, std::fun
   Write(kContent, static_cast<float>(Length(kContent)) * m_fWordSpeed, bForce, std::move(kComplete));
 }
 
-void UI_Com_TextWriter::Write(const std::string& kContent, float fDuration, bool bForce, std::function<void()> kComplete) {
+void UI_Com_TextWriter::Write(const std::string& kContent, float fDuration, bool bForce,
+                              std::function<void()> kComplete) {
   if (bForce) m_kTextOutput->text.clear();
   else if (m_bWriting) return;
   m_kContent = kContent;
@@ -84,8 +87,8 @@ void UI_GradientText::change(std::span<Vertex> kCorners) {
   const auto place = [this](const Vertex& kCorner) {
     return GradientType == Vertical ? kCorner.position.y : kCorner.position.x;
   };
-  const auto [kLowest, kHighest] = std::minmax_element(kCorners.begin(), kCorners.end(),
-    [&](const Vertex& a, const Vertex& b) { return place(a) < place(b); });
+  const auto [kLowest, kHighest] = std::minmax_element(
+    kCorners.begin(), kCorners.end(), [&](const Vertex& a, const Vertex& b) { return place(a) < place(b); });
   const float fLow = place(*kLowest), fLength = place(*kHighest) - fLow;
   for (Vertex& kCorner : kCorners)
     kCorner.color = toColor8(mix(EndColor, StartColor, (fLength > 0 ? (place(kCorner) - fLow) / fLength : 0) - Offset));

@@ -15,12 +15,12 @@ public:
   // While it writes, only a forced write begins anew.
   virtual void Write(const std::string& kContent, bool bForce, std::function<void()> kComplete);
   virtual void Write(const std::string& kContent, float fDuration, bool bForce, std::function<void()> kComplete);
-  void ForceComplete();                                // the whole text at once; runs the last callback, also when idle
+  void ForceComplete();  // the whole text at once; runs the last callback, also when idle
   void Reset();
   const std::string& Content() const { return m_kContent; }
   bool Writing() const { return m_bWriting; }
 
-  float m_fWordSpeed = 0.05f;                          // seconds a character
+  float m_fWordSpeed = 0.05f;  // seconds a character
   platform::Event<> m_kCompleteEvent;
   void created() override { m_kTextOutput = object().find<platform::Label>(); }
   BOOST_DESCRIBE_CLASS(UI_Com_TextWriter, (UI_Base), (m_fWordSpeed, m_kCompleteEvent, ForceComplete, Reset), (), ())
@@ -49,8 +49,8 @@ class UI_GradientText : public platform::GlyphEffect {
 public:
   enum Type : int { Vertical, Horizontal };
   Type GradientType = Vertical;
-  float Offset = 0;                                    // above 0: more of the end colour
-  platform::Color StartColor, EndColor{0, 0, 0, 1};    // at the top or right, at the bottom or left
+  float Offset = 0;                                  // above 0: more of the end colour
+  platform::Color StartColor, EndColor{0, 0, 0, 1};  // at the top or right, at the bottom or left
   void change(std::span<platform::Vertex>) override;
   BOOST_DESCRIBE_NESTED_ENUM(Type, Vertical, Horizontal)
   BOOST_DESCRIBE_CLASS(UI_GradientText, (platform::GlyphEffect), (GradientType, Offset, StartColor, EndColor), (), ())

@@ -16,7 +16,7 @@ public:
   void SetData(EntryList kNotifyDataEntries);
   void frame() override;
 
-  platform::Ref<platform::SceneObject> m_kUINode;      // the badge
+  platform::Ref<platform::SceneObject> m_kUINode;  // the badge
   BOOST_DESCRIBE_CLASS(UI_Com_NewContentNotify, (UI_Base), (m_kUINode), (), ())
 private:
   void _refresh();

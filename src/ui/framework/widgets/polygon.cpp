@@ -45,7 +45,7 @@ void UI_Polygon::build(Quads& kQuads) {
     const Vec2 kOuter = kWay * fOuter, kInner = fill ? Vec2{} : kWay * fInner;
     const Vec2 kPlaces[] = {kLastOuter, kOuter, kInner, fill ? Vec2{} : kLastInner};
     constexpr Vec2 kOnTexture[] = {{0, 1}, {1, 1}, {1, 0}, {0, 0}};
-    if (i > 0) {                                       // the first corner only begins the ring
+    if (i > 0) {  // the first corner only begins the ring
       const std::span<Vertex> kQuad = kQuads.add();
       for (size_t k = 0; k < 4; ++k) kQuad[k] = {{kPlaces[k].x, kPlaces[k].y, 0}, kOnTexture[k], kColor};
     }

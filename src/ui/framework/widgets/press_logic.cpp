@@ -13,7 +13,9 @@ platform::Routine WaitAndCall(float fSeconds, std::function<void()> kThen) {
 
 }  // namespace
 
-void ClickPair::Record() { (m_fFirstPressTime <= 0 ? m_fFirstPressTime : m_fSecondPressTime) = UT_TimeManager::ProcessTime(); }
+void ClickPair::Record() {
+  (m_fFirstPressTime <= 0 ? m_fFirstPressTime : m_fSecondPressTime) = UT_TimeManager::ProcessTime();
+}
 
 bool ClickPair::Judge() {
   if (m_fFirstPressTime <= 0 || m_fSecondPressTime <= 0) return false;

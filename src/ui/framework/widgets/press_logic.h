@@ -9,18 +9,20 @@
 // Two clicks at most half a second apart are a double click. A lone first click is forgotten after a second.
 class ClickPair {
 public:
-  void Record();                                       // a click, on the process clock
-  bool Judge();                                        // whether the pair is a double click; ends the pair
-  void Update();                                       // each frame
+  void Record();  // a click, on the process clock
+  bool Judge();   // whether the pair is a double click; ends the pair
+  void Update();  // each frame
   void Forget() { m_fFirstPressTime = m_fSecondPressTime = 0; }
+
 private:
-  float m_fFirstPressTime = 0, m_fSecondPressTime = 0; // 0: none
+  float m_fFirstPressTime = 0, m_fSecondPressTime = 0;  // 0: none
 };
 
 class LongPress {
 public:
   void Begin(platform::Component& kHost, float fSeconds, std::function<void()> kThen);
   void Cancel() { m_kWaiting.stop(); }
+
 private:
   platform::RoutineRef m_kWaiting;
 };

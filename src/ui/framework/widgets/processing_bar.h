@@ -15,5 +15,5 @@ public:
   platform::Ref<platform::Picture> m_kImage_ProcessingFill;
   platform::Ref<platform::Label> m_kText_ProcessingLeftTime;
   BOOST_DESCRIBE_CLASS(UI_Com_ProcessingBar, (UI_Base),
-    (m_kUINode, m_kImage_ProcessingFill, m_kText_ProcessingLeftTime), (), ())
+                       (m_kUINode, m_kImage_ProcessingFill, m_kText_ProcessingLeftTime), (), ())
 };

@@ -55,7 +55,8 @@ Routine UI_Com_RollNumber::_roll(Ref<UI_Com_RollNumber> kSelf) {
 
 void UI_Com_RollNumber::_step() {
   const int64_t iNext = int64_t(m_iCurNumber) + m_iSpeed;
-  m_iCurNumber = static_cast<int>(m_iSpeed > 0 ? std::min<int64_t>(iNext, m_iToNumber) : std::max<int64_t>(iNext, m_iToNumber));
+  m_iCurNumber =
+    static_cast<int>(m_iSpeed > 0 ? std::min<int64_t>(iNext, m_iToNumber) : std::max<int64_t>(iNext, m_iToNumber));
   SetNumber(m_iCurNumber, true);
   if (m_iCurNumber != m_iToNumber) return;
   m_bIsJumping = false;

@@ -11,7 +11,7 @@
 
 class UI_Com_RollNumber : public platform::Component {
 public:
-  void Change(int from, int to);                       // continues a roll in the same direction that ends at `from`
+  void Change(int from, int to);  // continues a roll in the same direction that ends at `from`
   int value() const { return m_iToNumber; }
   void SetValue(int iValue);
   float duration() const { return m_fDuration; }
@@ -20,13 +20,15 @@ public:
   int Shown() const { return m_iCurNumber; }
 
   std::vector<platform::Ref<platform::Label>> m_kNumbers, m_kUnactiveNumbers;
-  float m_fDuration = 1.5f;                            // of a whole roll, in seconds
-  float m_fRollingDuration = 0.05f;                    // between two steps, and of one slide
-  float m_fDelay = 0.008f;                             // for each slot, so that higher digits follow
+  float m_fDuration = 1.5f;          // of a whole roll, in seconds
+  float m_fRollingDuration = 0.05f;  // between two steps, and of one slide
+  float m_fDelay = 0.008f;           // for each slot, so that higher digits follow
   platform::Event<> m_kOnComplete;
   void created() override;
   BOOST_DESCRIBE_CLASS(UI_Com_RollNumber, (platform::Component),
-    (m_kNumbers, m_kUnactiveNumbers, m_fDuration, m_fRollingDuration, m_fDelay, m_kOnComplete, Change, value, SetValue), (), ())
+                       (m_kNumbers, m_kUnactiveNumbers, m_fDuration, m_fRollingDuration, m_fDelay, m_kOnComplete,
+                        Change, value, SetValue),
+                       (), ())
 
 private:
   static platform::Routine _roll(platform::Ref<UI_Com_RollNumber> kSelf);

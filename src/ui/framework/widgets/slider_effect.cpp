@@ -11,13 +11,14 @@ PLATFORM_CLASS(UI_SliderEffect)
 
 MotionRef UI_SliderEffect::_slideTo(float fValue, float fSeconds) {
   ValueSlider& kSlider = *m_kSlider;
-  return valueTo(kSlider, [&kSlider] { return kSlider.value; }, [&kSlider](float v) { kSlider.value = v; }, fValue, fSeconds);
+  return valueTo(
+    kSlider, [&kSlider] { return kSlider.value; }, [&kSlider](float v) { kSlider.value = v; }, fValue, fSeconds);
 }
 
 void UI_SliderEffect::SetValue(float fSliderValue, int iIntValue, const std::string& kValueText, bool bShowChangeAnim) {
   const int64_t iChange = int64_t(iIntValue) - m_iCurrentIntValue;
   m_iCurrentIntValue = iIntValue;
-  killMotions(*m_kSlider);                             // an earlier change would run on over the new value
+  killMotions(*m_kSlider);  // an earlier change would run on over the new value
   if (m_kImage_SliderFill) killMotions(*m_kImage_SliderFill);
 
   if (!bShowChangeAnim || iChange == 0) {
@@ -33,8 +34,8 @@ void UI_SliderEffect::SetValue(float fSliderValue, int iIntValue, const std::str
   AD_AudioManager::Instance()->Play2D(AD_AudioManager::ACT_SFX, "UE_Slider_Change", 1, 1, 3);
   if (m_kImage_SliderFill)
     MotionChain()
-        .then(colorTo(*m_kImage_SliderFill, m_kColor_SliderFillInValide, 0.5f))
-        .then(colorTo(*m_kImage_SliderFill, m_kColor_SliderFillValide, 0.5f));
+      .then(colorTo(*m_kImage_SliderFill, m_kColor_SliderFillInValide, 0.5f))
+      .then(colorTo(*m_kImage_SliderFill, m_kColor_SliderFillValide, 0.5f));
   if (m_kLabel_SliderValue) {
     if (m_kLabel_SliderValue->text != kValueText) UI_Helper::Tween_Shake(m_kLabel_SliderValue, 0.5f);
     m_kLabel_SliderValue->text = kValueText;
@@ -43,6 +44,8 @@ void UI_SliderEffect::SetValue(float fSliderValue, int iIntValue, const std::str
 }
 
 void UI_SliderEffect::SetValidEffect(bool bValid) {
-  if (m_kImage_SliderFill) m_kImage_SliderFill->color = bValid ? m_kColor_SliderFillValide : m_kColor_SliderFillInValide;
-  if (m_kLabel_SliderValue) m_kLabel_SliderValue->color = bValid ? m_kColor_SliderValueValide : m_kColor_SliderValueInValide;
+  if (m_kImage_SliderFill)
+    m_kImage_SliderFill->color = bValid ? m_kColor_SliderFillValide : m_kColor_SliderFillInValide;
+  if (m_kLabel_SliderValue)
+    m_kLabel_SliderValue->color = bValid ? m_kColor_SliderValueValide : m_kColor_SliderValueInValide;
 }

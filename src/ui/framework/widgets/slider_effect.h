@@ -1,5 +1,5 @@
-// Shows a value on a slider and beside it, and makes a change of it felt: the bar runs, the number shakes, and what came
-// or went is told for a moment.
+// Shows a value on a slider and beside it, and makes a change of it felt: the bar runs, the number shakes, and what
+// came or went is told for a moment.
 #pragma once
 
 #include "platform/motion/motion.h"
@@ -19,8 +19,10 @@ public:
   platform::Color m_kColor_SliderFillValide, m_kColor_SliderFillInValide{0.5f, 0.5f, 0.5f, 1};
   platform::Color m_kColor_SliderValueValide, m_kColor_SliderValueInValide{0.5f, 0.5f, 0.5f, 1};
   BOOST_DESCRIBE_CLASS(UI_SliderEffect, (platform::Component),
-    (m_kSlider, m_kImage_SliderFill, m_kLabel_SliderValue, m_kLabel_SliderChangeValue, m_kColor_SliderFillValide,
-     m_kColor_SliderFillInValide, m_kColor_SliderValueValide, m_kColor_SliderValueInValide), (), ())
+                       (m_kSlider, m_kImage_SliderFill, m_kLabel_SliderValue, m_kLabel_SliderChangeValue,
+                        m_kColor_SliderFillValide, m_kColor_SliderFillInValide, m_kColor_SliderValueValide,
+                        m_kColor_SliderValueInValide),
+                       (), ())
 private:
   platform::MotionRef _slideTo(float fValue, float fSeconds);
   int m_iCurrentIntValue = 0;

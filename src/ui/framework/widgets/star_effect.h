@@ -7,7 +7,7 @@
 
 class UI_StarEffect : public platform::Component {
 public:
-  void SetData(int iStarCount, bool bPlayAnim);        // the animation has no effect
+  void SetData(int iStarCount, bool bPlayAnim);  // the animation has no effect
   std::vector<platform::Ref<platform::Picture>> m_kImages_Star;
   BOOST_DESCRIBE_CLASS(UI_StarEffect, (platform::Component), (m_kImages_Star), (), ())
 private:

@@ -13,7 +13,9 @@ PLATFORM_CLASS(UI_Tab_Tipnote)
 PLATFORM_CLASS(UI_TabGroup)
 
 Color UI_Tab::StateColors::Of(TabState eState) const {
-  return eState == UI_Helper::TS_INVALID ? m_kInvalidColor : eState == UI_Helper::TS_SELECT ? m_kHighLightColor : m_kNormalColor;
+  return eState == UI_Helper::TS_INVALID  ? m_kInvalidColor
+         : eState == UI_Helper::TS_SELECT ? m_kHighLightColor
+                                          : m_kNormalColor;
 }
 
 void UI_Tab::_applyColors() {

@@ -24,7 +24,7 @@ public:
     BOOST_DESCRIBE_CLASS(TextStateEntry, (StateColors), (m_kTargetText), (), ())
   };
 
-  virtual void SetTabSelect(TabState eState);          // paints, then calls the one below; an invalid tab is only painted
+  virtual void SetTabSelect(TabState eState);  // paints, then calls the one below; an invalid tab is only painted
   virtual void SetTabSelect(bool bSelect);
   TabState State() const { return m_eCurrentState; }
   ImageStateEntry* GetImageStateEntry(const platform::Picture* kImage);
@@ -36,10 +36,11 @@ public:
   std::vector<ImageStateEntry> m_kImageStateList;
   std::vector<TextStateEntry> m_kTextStateList;
   BOOST_DESCRIBE_CLASS(UI_Tab, (platform::Component),
-    (m_iIdentifyID, m_kTransform_SelectedFlag, m_kImageStateList, m_kTextStateList), (), ())
+                       (m_iIdentifyID, m_kTransform_SelectedFlag, m_kImageStateList, m_kTextStateList), (), ())
 
 protected:
   virtual void _doSelectAnimation();
+
 private:
   void _applyColors();
   TabState m_eCurrentState = UI_Helper::TS_NORMAL;
@@ -52,9 +53,11 @@ public:
   void SetTabSelect(bool bSelect) override;
   platform::Ref<platform::WidgetRect> m_kRectTransform;
   platform::Vec2 m_kUnSelectResolution, m_kSelectResolution;
-  BOOST_DESCRIBE_CLASS(UI_Tab_MultiResolution, (UI_Tab), (m_kRectTransform, m_kUnSelectResolution, m_kSelectResolution), (), ())
+  BOOST_DESCRIBE_CLASS(UI_Tab_MultiResolution, (UI_Tab), (m_kRectTransform, m_kUnSelectResolution, m_kSelectResolution),
+                       (), ())
 protected:
   void _doSelectAnimation() override {}
+
 private:
   platform::MotionRef m_kTweener;
 };

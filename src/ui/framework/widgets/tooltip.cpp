@@ -1,9 +1,9 @@
 #include "ui/framework/widgets/tooltip.h"
 
-#include "core/tables/game_data.h"
 #include "core/pools/prefab_pool_manager.h"
-#include "maps/world/world_manager.h"
 #include "core/shared/protocol_enums.h"
+#include "core/tables/game_data.h"
+#include "maps/world/world_manager.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/log.h"
 #include "playerdata/records/asset_manager.h"
@@ -24,13 +24,17 @@ PLATFORM_CLASS(UI_Com_Tooltip_Cash)
 namespace {
 
 constexpr float FADE_SECONDS = 0.3f, POP_SECONDS = 0.2f;
-constexpr float SCREEN_MARGIN = 100;                   // a bubble that would come nearer to the edge turns round
+constexpr float SCREEN_MARGIN = 100;  // a bubble that would come nearer to the edge turns round
 
-struct Anchor { Vec2 kPivot; const char* kSprite; };
-constexpr std::array<Anchor, 5> ANCHORS = {{
-  {{0, 0}, "bubble_big_bottomleft_1"}, {{0, 0}, "bubble_big_bottomleft_1"}, {{1, 0}, "bubble_big_bottomright_1"},
-  {{0, 1}, "bubble_big_topleft_1"}, {{1, 1}, "bubble_big_topright_1"}
-}};
+struct Anchor {
+  Vec2 kPivot;
+  const char* kSprite;
+};
+constexpr std::array<Anchor, 5> ANCHORS = {{{{0, 0}, "bubble_big_bottomleft_1"},
+                                            {{0, 0}, "bubble_big_bottomleft_1"},
+                                            {{1, 0}, "bubble_big_bottomright_1"},
+                                            {{0, 1}, "bubble_big_topleft_1"},
+                                            {{1, 1}, "bubble_big_topright_1"}}};
 
 // Long descriptions wrap, short ones leave the bubble a decent width.
 void FitDescript(const Label& kText) {
@@ -116,8 +120,9 @@ float UI_Com_TooltipBase::PlayAnimation(AnimationName eAnimationName, float fDel
   if (eAnimationName == AnimationName::UI_SHOW) {
     m_bIsPlayAnimation = true;
     FadeIn(*m_kCanvasGroup, FADE_SECONDS);
-    UI_Helper::Tween_ScaleYAnim_Default(m_kRectTransform_TooltipRoot, false, POP_SECONDS, fDelay)
-        .whenDone([this] { m_bIsPlayAnimation = false; });
+    UI_Helper::Tween_ScaleYAnim_Default(m_kRectTransform_TooltipRoot, false, POP_SECONDS, fDelay).whenDone([this] {
+      m_bIsPlayAnimation = false;
+    });
   } else if (eAnimationName == AnimationName::UI_HIDE) {
     m_bIsPlayAnimation = true;
     UI_Helper::Tween_ScaleYAnim_Default(m_kRectTransform_TooltipRoot, true, POP_SECONDS, fDelay);

@@ -16,24 +16,24 @@
 
 class UI_Com_TooltipBase : public UI_Base {
 public:
-  enum AnchorType : int { AT_NONE, AT_BOTTOM_LEFT, AT_BOTTOM_RIGHT, AT_TOP_LEFT, AT_TOP_RIGHT };   // where its tail is
+  enum AnchorType : int { AT_NONE, AT_BOTTOM_LEFT, AT_BOTTOM_RIGHT, AT_TOP_LEFT, AT_TOP_RIGHT };  // where its tail is
 
   void Init(platform::Vec3 kPosition);
   void created() override;
   void OnShow() override;
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
-  void OnBtn_Mask();                                   // the player taps anywhere
-  void frame() override;                               // the bubble follows the size of its content
+  void OnBtn_Mask();      // the player taps anywhere
+  void frame() override;  // the bubble follows the size of its content
 
-  platform::Ref<platform::WidgetRect> m_kRectTransform_UINode;         // stands at the point
-  platform::Ref<platform::WidgetRect> m_kRectTransform_TooltipRoot;    // the bubble
+  platform::Ref<platform::WidgetRect> m_kRectTransform_UINode;       // stands at the point
+  platform::Ref<platform::WidgetRect> m_kRectTransform_TooltipRoot;  // the bubble
   BOOST_DESCRIBE_CLASS(UI_Com_TooltipBase, (UI_Base),
-    (m_kRectTransform_UINode, m_kRectTransform_TooltipRoot, OnBtn_Mask), (), ())
+                       (m_kRectTransform_UINode, m_kRectTransform_TooltipRoot, OnBtn_Mask), (), ())
 
 protected:
   AnchorType _computeTooltipAnchor() const;
   void _setBubbleAnchor(AnchorType eAnchorType);
-  virtual void _hideUI();                              // back to the pool
+  virtual void _hideUI();  // back to the pool
 
 private:
   AnchorType m_eAnchorType = AT_NONE;
@@ -50,9 +50,10 @@ public:
   platform::Ref<platform::Picture> m_kImage_ItemIcon, m_kImage_ItemBack;
   platform::Ref<platform::Label> m_kText_ItemName, m_kText_ItemDescript;
   BOOST_DESCRIBE_CLASS(UI_Com_Tooltip_Item, (UI_Com_TooltipBase),
-    (m_kImage_ItemIcon, m_kImage_ItemBack, m_kText_ItemName, m_kText_ItemDescript), (), ())
+                       (m_kImage_ItemIcon, m_kImage_ItemBack, m_kText_ItemName, m_kText_ItemDescript), (), ())
 protected:
   void _hideUI() override;
+
 private:
   std::function<void()> m_kHideCallback;
 };
@@ -65,14 +66,16 @@ public:
   platform::Ref<platform::Picture> m_kImage_CashIcon, m_kImage_CashBack;
   platform::Ref<platform::Label> m_kText_CashName, m_kText_CashCount, m_kText_CashDescript;
   BOOST_DESCRIBE_CLASS(UI_Com_Tooltip_Cash, (UI_Com_TooltipBase),
-    (m_kImage_CashIcon, m_kImage_CashBack, m_kText_CashName, m_kText_CashCount, m_kText_CashDescript),
-    (), ())
+                       (m_kImage_CashIcon, m_kImage_CashBack, m_kText_CashName, m_kText_CashCount,
+                        m_kText_CashDescript),
+                       (), ())
 };
 
-// For the long press of an icon: a ring fills on it, and then its tooltip opens. Cash and items have one, others nothing.
+// For the long press of an icon: a ring fills on it, and then its tooltip opens. Cash and items have one, others
+// nothing.
 void InspectContent(const platform::SceneObject& kIcon, int iVecMainType, int iVecSubType);
 
-platform::SceneObject* TakeToolTip(std::string_view kResName);         // from the pool, below the interface's root
+platform::SceneObject* TakeToolTip(std::string_view kResName);  // from the pool, below the interface's root
 void ReturnToolTip(platform::SceneObject& kObject);
 
 // Gives the arguments to the tooltip's Init; nothing happens when the pool has no such tooltip.

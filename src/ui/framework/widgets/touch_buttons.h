@@ -12,7 +12,8 @@ public:
   void frame() override { m_kClicks.Update(); }
 
   platform::Event<> m_kOnPointerClickEvent, m_kOnDoubleClickEvent;
-  BOOST_DESCRIBE_CLASS(UI_DoubleClickButton, (platform::Component), (m_kOnPointerClickEvent, m_kOnDoubleClickEvent), (), ())
+  BOOST_DESCRIBE_CLASS(UI_DoubleClickButton, (platform::Component), (m_kOnPointerClickEvent, m_kOnDoubleClickEvent), (),
+                       ())
 private:
   ClickPair m_kClicks;
 };

@@ -9,7 +9,7 @@ public:
   BOOST_DESCRIBE_CLASS(UI_Empty4Raycast, (platform::Visual), (), (), ())
 };
 
-class UI_Touchable : public platform::Label {          // draws nothing while it has no text
+class UI_Touchable : public platform::Label {  // draws nothing while it has no text
 public:
   UI_Touchable() { catchesPointer = platform::Catches::Always; }
   BOOST_DESCRIBE_CLASS(UI_Touchable, (platform::Label), (), (), ())
