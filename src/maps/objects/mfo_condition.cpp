@@ -1,0 +1,62 @@
+#include "maps/objects/mfo_condition.h"
+
+#include "maps/objects/mfo_function.h"
+#include "platform/ground/description/class_registration.h"
+
+#include <cstdio>
+
+PLATFORM_CLASS(LC_MFOCondition)
+PLATFORM_CLASS(LC_MFOCondition_CheckIntVariable)
+PLATFORM_CLASS(LC_MFOCondition_EnterArea)
+PLATFORM_CLASS(LC_MFOCondition_InStateTime)
+
+std::string LC_MFOCondition::Descript() const { return "触发条件基类 <color=red>不能实例化</color>"; }
+
+LC_MapLogic_FightBase* LC_MFOCondition::_getCurrentMapLogic() { return GetMFOMapLogic(); }
+
+// ---- A variable
+
+std::string LC_MFOCondition_CheckIntVariable::Descript() const {
+  constexpr const char* OPERATORS[] = {"==", "<", ">", "!=", "<=", ">="};
+  const bool bKnown = m_eConfig_CheckType >= CT_EQUAL && m_eConfig_CheckType <= CT_GREATER_OF_EQUAL;
+  return "条件：检查变量<color=yellow>" + m_kConfig_Variable + (bKnown ? OPERATORS[m_eConfig_CheckType] : "error") +
+         std::to_string(m_iConfig_VariableValue) + "</color>";
+}
+
+bool LC_MFOCondition_CheckIntVariable::CheckCondition() {
+  LC_MapLogic_FightBase* kMapLogic = _getCurrentMapLogic();
+  if (!kMapLogic) return false;
+  const int iValue = 0;  // PENDING(world)
+  switch (m_eConfig_CheckType) {
+    case CT_EQUAL: return iValue == m_iConfig_VariableValue;
+    case CT_LESS: return iValue < m_iConfig_VariableValue;
+    case CT_GREATER: return iValue > m_iConfig_VariableValue;
+    case CF_NOTEQUAL: return iValue != m_iConfig_VariableValue;
+    case CT_LESS_OR_EQUAL: return iValue <= m_iConfig_VariableValue;
+    case CT_GREATER_OF_EQUAL: return iValue >= m_iConfig_VariableValue;
+  }
+  return false;
+}
+
+// ---- An area
+
+std::string LC_MFOCondition_EnterArea::Descript() const {
+  return std::string("条件：<color=yellow>") + (m_bConfig_FriendUnitCanTrigger ? "友方" : "") +
+         (m_bConfig_EnemyUnitCanTrigger ? "敌方" : "") + "</color>进入后有效";
+}
+
+bool LC_MFOCondition_EnterArea::CheckCondition() { return false; }  // PENDING(world)
+
+// ---- The time in a state
+
+std::string LC_MFOCondition_InStateTime::Descript() const {
+  char kTime[64];
+  std::snprintf(kTime, sizeof kTime, "%.1f", m_fConfig_StateTime);
+  return "条件：MFO进入<color=yellow>" + LC_MFO::GetMFOStateTypeName(m_eConfig_StateType) +
+         "</color><color=#ff00ffff> (" + kTime + ")</color>秒后有效";
+}
+
+bool LC_MFOCondition_InStateTime::CheckCondition() {
+  return m_kMFO && m_kMFO->CurrentStateType() == m_eConfig_StateType &&
+         UT_TimeManager::ProcessTime() >= m_kMFO->CurrentStateTypeStartTime() + m_fConfig_StateTime;
+}
