@@ -1,5 +1,6 @@
 #include "maps/scenes/scene_main_map.h"
 
+#include "battle/units/fog/fog_of_war.h"
 #include "core/main/game_main.h"
 #include "maps/scenes/scene_lighting.h"
 #include "maps/world/world_manager.h"
@@ -40,6 +41,7 @@ void LC_Scene_MainMap::OnInit() {
 void LC_Scene_MainMap::ShowScene(const SceneInfo& kSceneInfo) {
   LC_SceneBase::ShowScene(kSceneInfo);
   UI_Helper::SetActive(this, true);
+  FogOfWar::CloseFogOfWar();
   if (RD_Camera* kCamera = LC_WorldManager::Instance()->m_kGameCamera) {
     kCamera->Distance = m_kCameraDistanceBound.y;
     kCamera->JumpTo(m_kDefaultCameraLookAtPos, true);

@@ -107,6 +107,7 @@ TreeRunner::~TreeRunner() = default;
 
 void TreeRunner::makeTasks() {
   m_made = tree;
+  m_stale = false;
   m_tasks.clear();
   m_running = nullptr;
   m_at.assign(tree->nodes.size(), 0);
@@ -120,9 +121,15 @@ void TreeRunner::makeTasks() {
   }
 }
 
+void TreeRunner::startAnew() {
+  switchedOff();
+  variables.clear();
+  m_stale = true;
+}
+
 void TreeRunner::frame() {
   if (!tree) return;
-  if (m_made != tree) makeTasks();
+  if (m_made != tree || m_stale) makeTasks();
   struct Busy {
     TreeRunner& runner;
     explicit Busy(TreeRunner& r) : runner(r) { runner.m_busy = true, runner.m_leave = false; }

@@ -8,7 +8,7 @@
 //
 // A TreeRunner runs its tree once in every frame while it is live, and starts again at the root when the tree has
 // ended. A task that answers Running is asked again in the next frame, the tasks before it are not. Each runner has
-// its own tasks; they live as long as the runner, also over the lives of a pooled object.
+// its own tasks; they live until startAnew(), also over the lives of a pooled object.
 #pragma once
 
 #include "platform/ground/objects/component.h"
@@ -64,6 +64,8 @@ public:
   std::shared_ptr<BehaviourTree> tree;
   std::vector<TreeVariable> variables;
 
+  void startAnew();  // empties the variables; the next frame runs fresh tasks
+
   void frame() override;
   void switchedOff() override;
 
@@ -82,7 +84,7 @@ private:
   std::vector<OwnTask> m_tasks;
   std::vector<int> m_at;         // of each node: the child that is running
   OwnTask* m_running = nullptr;  // from the last frame
-  bool m_busy = false, m_leave = false;
+  bool m_busy = false, m_leave = false, m_stale = false;
 };
 
 }  // namespace platform

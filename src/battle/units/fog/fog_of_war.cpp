@@ -1,0 +1,195 @@
+#include "battle/units/fog/fog_of_war.h"
+
+#include "core/main/game_main.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/log.h"
+#include "platform/ground/system/singles.h"
+#include "platform/picture/world.h"
+
+#include <cmath>
+
+using namespace platform;
+
+PLATFORM_CLASS(FogOfWar)
+
+namespace {
+
+void Warn(const char* kBefore, int iFaction, const char* kAfter) {
+  logMessage(LogKind::warning, kBefore + toText(iFaction) + kAfter);
+}
+
+// Takes entries out of a list, and their positions out of the list beside it.
+template<class T, class Test>
+void EraseWithPositions(std::vector<T>& kList, std::vector<Vec3>& kPositions, Test kGoes) {
+  for (int i = static_cast<int>(kList.size()) - 1; i >= 0; --i) {
+    if (!kGoes(kList[i])) continue;
+    kList.erase(kList.begin() + i);
+    kPositions.erase(kPositions.begin() + i);
+  }
+}
+
+}  // namespace
+
+FogOfWar* FogOfWar::Instance() { return &single<FogOfWar>(); }
+
+Vec3 FogOfWar::_inCells(Vec3 kWorldPosition) const {
+  return ScalePatchModifier ? (kWorldPosition - Origin) / PatchScale : kWorldPosition;
+}
+
+FogCell FogOfWar::_cellAt(Vec3 kInCells) const {
+  return {cut<int>(std::floor(kInCells.x)), cut<int>(std::floor(fogAlignment == Vertical ? kInCells.y : kInCells.z))};
+}
+
+bool FogOfWar::HasFaction(int iFaction) { return iFaction >= 0 && iFaction < std::ssize(Instance()->Factions); }
+
+bool FogOfWar::IsPositionRevealedByFaction(Vec3 kPosition, int iFaction) {
+  const FogOfWar& kFog = *Instance();
+  if (!kFog.EnableFogOfWar) return true;
+  if (!HasFaction(iFaction)) {
+    Warn("[VEIL] Tested faction ", iFaction, "does not exist!");
+    return false;
+  }
+  if (!GameMain::Instance()) return true;
+
+  const FogGrid kGrid = kFog._grid();
+  const FogCell kCell = kFog._cellAt(kFog._inCells(kPosition));
+  const FogMap& kMap = kFog.Factions[iFaction].FogOfWarMapData;
+  return kGrid.Holds(kCell) && kGrid.Fits(kMap) && kMap[kGrid.IndexOf(kCell)].r >= FOG_SEEN_NOW;
+}
+
+// ---- Revealers and blockers
+
+void FogOfWar::RegisterRevealer(const Revealer& kRevealer) {
+  if (!HasFaction(kRevealer.Faction))
+    return Warn("[VEIL] Could not Register Revealer Faction <", kRevealer.Faction,
+                "> because this Faction does not exist!");
+  Faction& kFaction = Instance()->Factions[kRevealer.Faction];
+  kFaction.FogOfWarRevealer.push_back(kRevealer);
+  kFaction.FogOfWarRevealerPositions.emplace_back();
+}
+
+void FogOfWar::UnRegisterRevealer(const Revealer& kRevealer) {
+  if (!HasFaction(kRevealer.Faction))
+    return Warn("[VEIL] Could not unregister Revealer, becasue Faction ", kRevealer.Faction, " does not exist");
+  Faction& kFaction = Instance()->Factions[kRevealer.Faction];
+  const SceneObject* kObject = kRevealer.RevealerObject;
+  EraseWithPositions(kFaction.FogOfWarRevealer, kFaction.FogOfWarRevealerPositions,
+                     [&](const Revealer& kListed) { return kListed.RevealerObject == kObject; });
+}
+
+void FogOfWar::RegisterVisionBlocker(SceneObject* kObject) {
+  Instance()->FogOfWarVisionBlocker.emplace_back(kObject);
+  Instance()->FogOfWarVisionBlockerPositions.emplace_back();
+}
+
+void FogOfWar::UnRegisterVisionBlocker(SceneObject* kObject) {
+  EraseWithPositions(Instance()->FogOfWarVisionBlocker, Instance()->FogOfWarVisionBlockerPositions,
+                     [&](const Ref<SceneObject>& kListed) { return kListed.get() == kObject; });
+}
+
+const std::vector<Revealer>& FogOfWar::GetRevealers(int iFaction) {
+  static const std::vector<Revealer> kNone;
+  return HasFaction(iFaction) ? Instance()->Factions[iFaction].FogOfWarRevealer : kNone;
+}
+
+// ---- The grid and its maps
+
+void FogOfWar::InitializeFogOfWar(int iLevelWidth, int iLevelHeight) {
+  FogOfWar& kFog = *Instance();
+  kFog.EnableFogOfWar = true;
+  kFog.LevelWidth = iLevelWidth;
+  kFog.LevelHeight = iLevelHeight;
+}
+
+void FogOfWar::CloseFogOfWar() {
+  Instance()->EnableFogOfWar = false;
+  world().set("_FogOfWar", Texture::white());
+}
+
+void FogOfWar::UpdateScaleModifiers(bool bScalePatchModifier, float fPatchScale, Vec3 kOrigin) {
+  FogOfWar& kFog = *Instance();
+  kFog.ScalePatchModifier = bScalePatchModifier;
+  kFog.PatchScale = fPatchScale;
+  kFog.Origin = kOrigin;
+}
+
+const FogMap& FogOfWar::GetFogMapData(int iFaction) {
+  static const FogMap kNone;
+  return HasFaction(iFaction) ? Instance()->Factions[iFaction].FogOfWarMapData : kNone;
+}
+
+void FogOfWar::SetFogMapData(int iFaction, FogMap kMap) {
+  if (!HasFaction(iFaction) || !Instance()->_grid().Fits(kMap)) return;
+  Instance()->Factions[iFaction].FogOfWarMapData = std::move(kMap);
+}
+
+void FogOfWar::SetResistenceMapData(FogMap kMap) { Instance()->ResistenceMapData = std::move(kMap); }
+
+float FogOfWar::Remap(float fValue, float fFrom1, float fTo1, float fFrom2, float fTo2) {
+  return (fValue - fFrom1) * (fTo2 - fFrom2) / (fTo1 - fFrom1) + fFrom2;
+}
+
+// ---- A step
+
+void FogOfWar::PrepareThread() {
+  FogOfWar& kFog = *Instance();
+  for (Faction& kFaction : kFog.Factions) {
+    EraseWithPositions(kFaction.FogOfWarRevealer, kFaction.FogOfWarRevealerPositions,
+                       [](const Revealer& kRevealer) { return !kRevealer.RevealerObject; });
+    for (size_t i = 0; i < kFaction.FogOfWarRevealer.size(); ++i)
+      kFaction.FogOfWarRevealerPositions[i] =
+        kFog._inCells(kFaction.FogOfWarRevealer[i].RevealerObject->worldPosition());
+  }
+
+  EraseWithPositions(kFog.FogOfWarVisionBlocker, kFog.FogOfWarVisionBlockerPositions,
+                     [](const Ref<SceneObject>& kBlocker) { return !kBlocker; });
+  for (size_t i = 0; i < kFog.FogOfWarVisionBlocker.size(); ++i)
+    kFog.FogOfWarVisionBlockerPositions[i] = kFog._inCells(kFog.FogOfWarVisionBlocker[i]->worldPosition());
+}
+
+void FogOfWar::PrepareDynamicBlockers() {
+  FogOfWar& kFog = *Instance();
+  const FogGrid kGrid = kFog._grid();
+  if (!kGrid.Fits(kFog.ResistenceMapData)) kFog.ResistenceMapData.assign(kGrid.CellCount(), FOG_OPEN_GROUND);
+
+  for (Color& kResistance : kFog.ResistenceMapData) kResistance.b = 0;
+  for (Vec3 kPosition : kFog.FogOfWarVisionBlockerPositions)
+    if (const FogCell kCell = kFog._cellAt(kPosition); kGrid.Holds(kCell))
+      kFog.ResistenceMapData[kGrid.IndexOf(kCell)].b = 1;
+}
+
+void FogOfWar::RevealFog(float fRevealSpeed, float fCoverSpeed) {
+  FogRevealStep& kStep = Instance()->m_kOwnStep;
+  FillRevealStep(kStep, fRevealSpeed, fCoverSpeed);
+  kStep.Run();
+  TakeOverRevealStep(kStep);
+}
+
+void FogOfWar::FillRevealStep(FogRevealStep& kStep, float fRevealSpeed, float fCoverSpeed) {
+  const FogOfWar& kFog = *Instance();
+  kStep.m_kGrid = kFog._grid();
+  kStep.m_kOpacities = kFog.RevealOpacities;
+  kStep.m_fRevealPart = kFog.MainThreadDeltaTime * fRevealSpeed;
+  kStep.m_fCoverPart = kFog.MainThreadDeltaTime * fCoverSpeed;
+  kStep.m_bShowBlocker = kFog.ShowBlocker;
+  kStep.m_kResistance = kFog.ResistenceMapData;
+
+  kStep.m_kViews.resize(kFog.Factions.size());
+  for (size_t iFaction = 0; iFaction < kFog.Factions.size(); ++iFaction) {
+    const Faction& kFaction = kFog.Factions[iFaction];
+    FogRevealStep::View& kView = kStep.m_kViews[iFaction];
+    kView.FogOfWarMapDataBuffer = kFaction.FogOfWarMapData;
+    kView.m_kEyes.clear();
+    for (size_t i = 0; i < kFaction.FogOfWarRevealer.size(); ++i) {
+      const Revealer& kRevealer = kFaction.FogOfWarRevealer[i];
+      kView.m_kEyes.push_back(
+        {kFog._cellAt(kFaction.FogOfWarRevealerPositions[i]), kRevealer.VisionRange, kRevealer.UpVision});
+    }
+  }
+}
+
+void FogOfWar::TakeOverRevealStep(FogRevealStep& kStep) {
+  std::vector<Faction>& kFactions = Instance()->Factions;
+  for (size_t i = 0; i < std::min(kFactions.size(), kStep.m_kViews.size()); ++i)
+    kFactions[i].FogOfWarMapData.swap(kStep.m_kViews[i].FogOfWarMapDataBuffer);
+}
