@@ -1,5 +1,6 @@
 #include "harness/test_run.h"
 
+#include "core/debug/debug.h"
 #include "harness/folders.h"
 
 #include <gtest/gtest.h>
@@ -54,6 +55,8 @@ void writeFiles(const fs::path& folder, const std::map<std::string, std::string>
   }
 }
 
+bool isError(LogKind kind) { return kind == LogKind::error || kind == LogKind::exception; }
+
 }  // namespace
 
 void TestClock::advance(double seconds) {
@@ -68,14 +71,25 @@ TestRun::TestRun(TestSetup setup) : folder(newFolder()), m_setup(std::move(setup
   writeFiles(folder / "user", m_setup.userFiles);
   m_receiver = addLogReceiver([this](const std::string& text, const std::string& trace, LogKind kind) {
     m_log.push_back({text, trace, kind});
+    if (isError(kind)) m_allErrors.push_back(text);
   });
   restart();
 }
 
 TestRun::~TestRun() {
   end();
+  if (m_setup.wholeGame) failOnUnexpectedErrors();
   std::error_code failure;
   fs::remove_all(folder, failure);
+}
+
+void TestRun::failOnUnexpectedErrors() const {
+  std::map<std::string, int> unexpected;
+  for (const std::string& text : m_allErrors) {
+    const auto isIn = [&](const std::string& part) { return text.find(part) != text.npos; };
+    if (std::ranges::none_of(m_expected, isIn)) ++unexpected[text];
+  }
+  for (const auto& [text, times] : unexpected) ADD_FAILURE() << "The game logged " << times << " times: " << text;
 }
 
 void TestRun::end() { m_run.reset(); }
@@ -94,6 +108,7 @@ void TestRun::restart() {
                                                 .backgroundAtOnce = m_setup.backgroundAtOnce,
                                                 .wallClock = &clock,
                                                 .device = m_setup.ownDevice ? &device : nullptr});
+  if (m_setup.wholeGame) GS_Debug::EnableLog(true);
 }
 
 void TestRun::frames(int count, float seconds) {
@@ -121,6 +136,6 @@ int TestRun::logged(std::string_view part) const {
 std::vector<std::string> TestRun::errors() const {
   std::vector<std::string> texts;
   for (const Line& line : m_log)
-    if (line.kind == LogKind::error || line.kind == LogKind::exception) texts.push_back(line.text);
+    if (isError(line.kind)) texts.push_back(line.text);
   return texts;
 }

@@ -100,14 +100,19 @@ public:
   int logged(std::string_view part) const;  // the number of lines that hold it
   std::vector<std::string> errors() const;  // texts of errors and exceptions
   void forgetLog() { m_log.clear(); }
+  // A run of the whole game fails its test, when it ends, for each error that holds none of these texts.
+  void expectError(std::string part) { m_expected.push_back(std::move(part)); }
 
   TestClock clock;
   TestDevice device;
   const std::filesystem::path folder;  // with "package", "user" and "config" below
 
 private:
+  void failOnUnexpectedErrors() const;
+
   TestSetup m_setup;
   std::vector<Line> m_log;
+  std::vector<std::string> m_allErrors, m_expected;
   platform::LogHandle m_receiver;
   std::unique_ptr<platform::Run> m_run;
 };

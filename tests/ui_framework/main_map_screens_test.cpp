@@ -1,5 +1,5 @@
 // The screens that frame the main map, as the player meets them: top bar and main menu.
-#include "main_map_run.h"
+#include "harness/main_map_run.h"
 
 #include "core/shared/protocol_enums.h"
 #include "playerdata/messages/screen_calls.h"

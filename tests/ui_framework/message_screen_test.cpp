@@ -1,5 +1,5 @@
 // Messages to the player, from the queue to his tap.
-#include "main_map_run.h"
+#include "harness/main_map_run.h"
 
 #include "core/shared/protocol_enums.h"
 #include "core/tables/game_data.h"

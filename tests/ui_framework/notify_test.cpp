@@ -1,5 +1,5 @@
 // The badges beside the main map.
-#include "main_map_run.h"
+#include "harness/main_map_run.h"
 
 #include "maps/scenes/scene_main_map.h"
 #include "maps/world/map_logic_main_map.h"

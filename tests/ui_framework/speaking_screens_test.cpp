@@ -1,5 +1,5 @@
 // Pictures of what speaks to the player on the main map.
-#include "main_map_run.h"
+#include "harness/main_map_run.h"
 
 #include "core/shared/protocol_enums.h"
 #include "core/tables/game_data.h"

@@ -1,5 +1,5 @@
 // Conversations, tapped through as the player does.
-#include "main_map_run.h"
+#include "harness/main_map_run.h"
 
 #include "platform/ground/description/element.h"
 #include "presentation/audio/bgm_manager.h"

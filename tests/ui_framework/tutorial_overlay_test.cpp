@@ -1,5 +1,5 @@
 // The tutorials' guide and signs, played with taps and drags.
-#include "main_map_run.h"
+#include "harness/main_map_run.h"
 
 #include "platform/ground/description/class_registration.h"
 #include "ui/framework/shell/message.h"

@@ -25,22 +25,10 @@
 
 inline TestSetup InterfaceSetup(const std::map<std::string, std::string>& kTemplates, platform::Show eShow) {
   TestSetup kSetup{.scene = "Interface", .wholeGame = true, .show = eShow};
-  std::string kPool;
-  for (const std::string kName : {"UI_Com_AddResourceTip", "UI_Com_LongPressFunc", "UI_Com_PickPack_Entry",
-                                  "UI_Com_RewardList_RewardEntry", "UI_Com_Tooltip_Cash", "UI_Com_Tooltip_Item"})
-    kPool += "<item m_kResName=\"" + kName + "\" m_kResPathName=\"UI/" + kName + "\"/>";
-  for (const auto& [kName, kText] : kTemplates) {
-    kSetup.files["UI/" + kName + ".xml"] = kText;
-    kPool += "<item m_kResName=\"" + kName + "\" m_kResPathName=\"UI/" + kName + "\"/>";
-  }
+  for (const auto& [kName, kText] : kTemplates) kSetup.files["UI/" + kName + ".xml"] = kText;
   kSetup.files["Scenes/Interface.xml"] = R"(<scene>
     <object name="Managers"><UT_TimeManager/><UI_Manager/><UI_SpriteManager/><UT_ColorPlatte/></object>
-    <copy of="Managers/UT_PrefabPoolManager">
-      <UT_PrefabPoolManager>
-        <m_kUIPrefabPoolConfigList>)" + kPool +
-                                         R"(</m_kUIPrefabPoolConfigList>
-      </UT_PrefabPoolManager>
-    </copy>
+    <copy of="Managers/UT_PrefabPoolManager"/>
     <object name="LC_WorldManager">
       <LC_WorldManager m_kPoolNode="/PoolNode" m_kAudioNode="/AudioNode" m_kUINode="/UIRootNode" m_kUICamera="/Camera"/>
     </object>

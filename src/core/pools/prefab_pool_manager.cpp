@@ -4,6 +4,7 @@
 #include "core/pools/async_load_manager.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/description/element.h"
+#include "platform/ground/system/files.h"
 #include "platform/ground/system/log.h"
 #include "platform/picture/texture.h"
 #include "platform/sound/sound.h"
@@ -26,6 +27,22 @@ bool IsThere(PrefabType ePrefabType, std::string_view kPath) {
     case PT_XML: return platform::load<platform::XmlFile>(kPath) != nullptr;
     default: return platform::load<platform::ObjectTemplate>(kPath) != nullptr;
   }
+}
+
+// The list with each folder replaced by what lies in it.
+UT_PrefabPoolManager::ConfigList WithFoldersListed(const UT_PrefabPoolManager::ConfigList& kAuthored) {
+  UT_PrefabPoolManager::ConfigList kList;
+  for (const auto& kConfig : kAuthored) {
+    if (kConfig.m_kFolder.empty()) {
+      kList.push_back(kConfig);
+      continue;
+    }
+    for (const auto& kFile : platform::filesIn(platform::packageFolder() + "/" + kConfig.m_kFolder)) {
+      const std::string kName = kFile.stem();
+      if (kFile.has_extension()) kList.push_back({kName, kConfig.m_kFolder + "/" + kName});
+    }
+  }
+  return kList;
 }
 
 }  // namespace
@@ -58,7 +75,7 @@ void UT_PrefabPoolManager::Init() {
     const auto eType = static_cast<PrefabType>(i);
     PoolMap& kMap = m_kPrefabPoolMaps[i];
     kMap.clear();
-    for (const PrefabPoolConfig& kConfig : *FindPoolConfig(eType))  // of a name given twice the first stays
+    for (const PrefabPoolConfig& kConfig : WithFoldersListed(*FindPoolConfig(eType)))  // of twins the first stays
       kMap.try_emplace(kConfig.m_kResName, kConfig.m_kResName, kConfig.m_kResPathName, eType);
   }
 }
@@ -119,8 +136,8 @@ void UT_PrefabPoolManager::ReleaseMemory(PrefabType ePrefabType, bool bUnloadPre
 
 void UT_PrefabPoolManager::checkContent(const platform::TellFault& kTell) const {
   for (int i = 0; i < PT_MAX_COUNT; ++i) {
-    std::unordered_set<std::string_view> kNames;
-    for (const auto& [kName, kPath] : *FindPoolConfig(static_cast<PrefabType>(i))) {
+    std::unordered_set<std::string> kNames;
+    for (const auto& [kName, kPath, kFolder] : WithFoldersListed(*FindPoolConfig(static_cast<PrefabType>(i)))) {
       if (!kNames.insert(kName).second) kTell("two resources of one kind are named \"" + kName + "\"");
       if (kName.empty() || kName.find_first_of("|/") != kName.npos) kTell("\"" + kName + "\" cannot name a resource");
       if (!IsThere(static_cast<PrefabType>(i), kPath)) kTell("there is no resource \"" + kPath + "\"");

@@ -20,7 +20,8 @@ public:
   struct PrefabPoolConfig {
     std::string m_kResName;      // under which it is asked for
     std::string m_kResPathName;  // in the package
-    BOOST_DESCRIBE_CLASS(PrefabPoolConfig, (), (m_kResName, m_kResPathName), (), ())
+    std::string m_kFolder{};     // in place of both: every file directly in this folder, under its name without ending
+    BOOST_DESCRIBE_CLASS(PrefabPoolConfig, (), (m_kResName, m_kResPathName, m_kFolder), (), ())
   };
   using ConfigList = std::vector<PrefabPoolConfig>;
 

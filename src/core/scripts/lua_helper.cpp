@@ -1,13 +1,15 @@
 #include "core/scripts/lua_helper.h"
 
 #include "core/scripts/lua_manager.h"
+#include "platform/ground/basics/random.h"
 #include "platform/ground/description/class_registration.h"
 
 #include <algorithm>
 
 PLATFORM_CLASS(LA_HostList<int>)
 PLATFORM_CLASS(LA_HostList<unsigned>)
-PLATFORM_FUNCTIONS(LA_Helper, CreateHostIntList, CreateHostUIntList, CreateLuaArray, CreateLuaTable, toLuaTable)
+PLATFORM_FUNCTIONS(LA_Helper, RandomInt, RandomFloat, CreateHostIntList, CreateHostUIntList, CreateLuaArray,
+                   CreateLuaTable, toLuaTable)
 
 using platform::ScriptTable;
 using platform::ScriptValue;
@@ -23,6 +25,9 @@ bool IsSceneObjectType(std::string_view kExportType) {
   const int iIndex = GetExportNodeTypeIndex(kExportType);
   return iIndex >= 0 && iIndex <= 2;
 }
+
+int RandomInt(int iFrom, int iBelow) { return platform::gameRandom().whole(iFrom, iBelow); }
+float RandomFloat(float fFrom, float fTo) { return platform::gameRandom().real(fFrom, fTo); }
 
 std::shared_ptr<LA_HostList<int>> CreateHostIntList() { return std::make_shared<LA_HostList<int>>(); }
 std::shared_ptr<LA_HostList<unsigned>> CreateHostUIntList() { return std::make_shared<LA_HostList<unsigned>>(); }

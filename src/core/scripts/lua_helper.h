@@ -1,4 +1,5 @@
-// What scripts use to make lists and tables, and the kinds of things that a scene can hand to a script.
+// What scripts use to draw numbers and to make lists and tables, and the kinds of things that a scene can hand to a
+// script.
 #pragma once
 
 #include "platform/ground/scripts/scripts.h"
@@ -30,6 +31,10 @@ constexpr std::array<std::string_view, 6> ms_ExportNodeType{"",           "Scene
                                                             "WidgetRect", "FadeGroup",   "LC_MFO"};
 int GetExportNodeTypeIndex(std::string_view kExportType);  // -1: none of them
 bool IsSceneObjectType(std::string_view kExportType);
+
+// Draws that follow the run's seed, which those of math.random do not.
+int RandomInt(int iFrom, int iBelow);
+float RandomFloat(float fFrom, float fTo);
 
 std::shared_ptr<LA_HostList<int>> CreateHostIntList();
 std::shared_ptr<LA_HostList<unsigned>> CreateHostUIntList();

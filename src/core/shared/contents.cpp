@@ -17,6 +17,10 @@ PLATFORM_ENUM(Vec4XType)
 PLATFORM_ENUM(CashType)
 PLATFORM_ENUM(UnitAttributeType)
 
+int KindOf(const ContentVector& kContent) { return kContent->x(); }
+int TypeOf(const ContentVector& kContent) { return kContent->y(); }
+int CountOf(const ContentVector& kContent) { return kContent->w(); }
+
 namespace UT_Helper {
 
 ContentVector NewVec4Int(int iX, int iY, int iZ, int iW) {

@@ -20,6 +20,10 @@ class ST_Vector4Int_PB;
 using ContentVector = std::shared_ptr<Protocol::ST_Vector4Int_PB>;
 using ContentList = std::vector<ContentVector>;
 
+int KindOf(const ContentVector& kContent);  // a Vec4XType
+int TypeOf(const ContentVector& kContent);  // which cash, unit or item
+int CountOf(const ContentVector& kContent);
+
 namespace UT_Helper {
 
 ContentVector NewVec4Int(int iX, int iY, int iZ, int iW);

@@ -8,28 +8,6 @@
 
 namespace platform {
 
-namespace {
-
-struct Ink {
-  std::string_view name;
-  Color8 color;
-};
-constexpr Ink inks[] = {
-  {"sepia", {61, 38, 24, 255}},      {"black", {30, 24, 20, 255}},        {"grey", {122, 111, 98, 255}},
-  {"vermilion", {176, 42, 28, 255}}, {"ultramarine", {38, 66, 142, 255}}, {"verdigris", {46, 122, 98, 255}},
-  {"ochre", {196, 134, 44, 255}},    {"gold", {214, 168, 62, 255}},       {"silver", {176, 178, 180, 255}},
-  {"violet", {104, 60, 124, 255}},   {"rose", {192, 98, 118, 255}},       {"moss", {104, 118, 52, 255}},
-  {"sky", {118, 158, 184, 255}},     {"umber", {112, 76, 46, 255}},       {"parchment", {234, 216, 178, 255}},
-  {"paper", {250, 244, 228, 255}},   {"white", {255, 255, 255, 255}},     {"clear", {0, 0, 0, 0}},
-};
-
-}  // namespace
-
-std::optional<Color> inkNamed(std::string_view name) {
-  const auto found = std::find_if(std::begin(inks), std::end(inks), [&](const Ink& ink) { return ink.name == name; });
-  return found == std::end(inks) ? std::nullopt : std::optional(toColor(found->color));
-}
-
 std::optional<Authored> Authored::open(const std::string& path, std::span<const uint8_t> bytes, std::string_view root) {
   std::string error;
   const auto file = parseXml({reinterpret_cast<const char*>(bytes.data()), bytes.size()}, &error);
@@ -79,12 +57,7 @@ Vec4 Authored::vec4(std::string_view name, Vec4 fallback) const {
 Color Authored::color(std::string_view name, Color fallback) const {
   const std::string written = text(name);
   if (written.empty()) return fallback;
-  if (const auto ink = inkNamed(written)) return *ink;
-  if (written[0] == '#') {
-    if (const auto color = readHexColor(written)) return *color;
-    complain(std::string(name) + " is no colour: " + written);
-    return fallback;
-  }
+  if (const auto color = colorWritten(written)) return *color;
   const Vec4 v = vec4(name, {fallback.r, fallback.g, fallback.b, fallback.a});
   return {v.x, v.y, v.z, v.w};
 }

@@ -1,7 +1,7 @@
 // Reading authored XML files of the picture layer: typed attributes, and errors that name the file and the element.
 #pragma once
 
-#include "platform/ground/basics/mathematics.h"
+#include "platform/ground/basics/inks.h"
 #include "platform/ground/description/element.h"
 
 #include <memory>
@@ -44,7 +44,5 @@ private:
   Element m_element;
   mutable std::vector<std::string_view> m_asked;
 };
-
-std::optional<Color> inkNamed(std::string_view name);
 
 }  // namespace platform

@@ -25,13 +25,13 @@ void LC_LogicCommand::Command_RefreshChallenge_ShopContentList() {
 
 void LC_LogicCommand::Command_BuyChallenge_ShopContent(int iIndex) {
   const ContentVector kOffer = Player().m_kAsset_Challenge.GetChallenge_ShopContent(iIndex);
-  if (!kOffer || kOffer->w() <= 0) return;
+  if (!kOffer || CountOf(kOffer) <= 0) return;
   const uint64_t ullPrice = LC_Helper::ComputeChallengeShopPrice(kOffer);
   if (Player().m_kAsset_Cash.GetCash(CT_CHALLENGE_COIN) < ullPrice || !IsStandAlone()) return;
   Player().m_kAsset_Cash.ReduceCash(CT_CHALLENGE_COIN, ullPrice);
   Player().m_kAsset_Challenge.ReduceChallenge_ShopContent(iIndex, 1);
-  LC_Helper::RewardVec4(UT_Helper::NewVec4Int(kOffer->x(), kOffer->y(), kOffer->z(), 1));
-  Report("BuyContentInChallengeShop", {{"ContentType", kOffer->x()}, {"ContentSubType", kOffer->y()}});
+  LC_Helper::RewardVec4(UT_Helper::NewVec4Int(KindOf(kOffer), TypeOf(kOffer), kOffer->z(), 1));
+  Report("BuyContentInChallengeShop", {{"ContentType", KindOf(kOffer)}, {"ContentSubType", TypeOf(kOffer)}});
 }
 
 void LC_LogicCommand::Command_EnterChallenge_Endles() {

@@ -44,8 +44,9 @@ int FailureItem(int iElementItemTypeID) {
 }
 
 bool IsComposition(const ContentList& kCost) {
-  return kCost.size() == 3 && kCost[0]->x() == VT_ITEM && kCost[1]->x() == VT_CASH && kCost[2]->x() == VT_CASH &&
-         std::all_of(kCost.begin(), kCost.end(), [](const ContentVector& kPart) { return kPart->w() >= 1; }) &&
+  return kCost.size() == 3 && KindOf(kCost[0]) == VT_ITEM && KindOf(kCost[1]) == VT_CASH &&
+         KindOf(kCost[2]) == VT_CASH &&
+         std::all_of(kCost.begin(), kCost.end(), [](const ContentVector& kPart) { return CountOf(kPart) >= 1; }) &&
          LC_Helper::CheckResourceCost(kCost);
 }
 
@@ -64,10 +65,10 @@ Composition ChosenFormula(int iItemTypeID) {
 }
 
 Composition Experiment(const ContentList& kCost) {
-  const int iNeed = LC_Helper::ComputeItemResearchNeedMetalCount(kCost[0]->y());
-  if (kCost[1]->w() < iNeed || kCost[2]->w() < iNeed) return {};
+  const int iNeed = LC_Helper::ComputeItemResearchNeedMetalCount(TypeOf(kCost[0]));
+  if (CountOf(kCost[1]) < iNeed || CountOf(kCost[2]) < iNeed) return {};
   const int iFound = LC_Helper::SearchItemCompositeResult(kCost);
-  return {iFound > 0 ? iFound : FailureItem(kCost[0]->y()), iFound > 0, kCost};
+  return {iFound > 0 ? iFound : FailureItem(TypeOf(kCost[0])), iFound > 0, kCost};
 }
 
 }  // namespace
@@ -134,8 +135,8 @@ void LC_LogicCommand::Command_DecompositeItem(int iItemTypeID, int iDecompositeC
   ContentList kParts;
   for (const ContentVector& kContent : kPicked) {
     const int iCount = LC_Helper::CountForValue(kRow->_fPrice / static_cast<float>(kPicked.size()),
-                                                LC_Helper::GetVecTypePrice(kContent->x(), kContent->y()));
-    if (iCount >= 1) kParts.push_back(UT_Helper::NewVec4Int(kContent->x(), kContent->y(), 0, iCount));
+                                                LC_Helper::GetVecTypePrice(KindOf(kContent), TypeOf(kContent)));
+    if (iCount >= 1) kParts.push_back(UT_Helper::NewVec4Int(KindOf(kContent), TypeOf(kContent), 0, iCount));
   }
   LC_Helper::RewardVec4List(kParts);
   Player().m_kAsset_ItemPack.ReduceItemCount(iItemTypeID, iDecompositeCount);

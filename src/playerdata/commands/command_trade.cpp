@@ -85,9 +85,9 @@ void LC_LogicCommand::Command_MiniGame_SacrificeUnit(int iUnitTypeID) {
   const auto* kRow = Tables().m_kCSVFormulaConfig.GetEntryPtr(iUnitTypeID);
   if (!kRow) return GS_Debug::LogError("Can't Find Formula Config ", iUnitTypeID);
   const ContentVector kPicked = UT_Helper::RandomPick(UT_Helper::ParseVector4IntList(kRow->_kCompositeCost));
-  if (!kPicked || kPicked->x() == VT_NONE) return;
+  if (!kPicked || KindOf(kPicked) == VT_NONE) return;
   kPicked->set_w(
-    std::max(1, platform::cut<int>(static_cast<float>(kPicked->w()) * platform::gameRandom().real(0.1f, 2.0f))));
+    std::max(1, platform::cut<int>(static_cast<float>(CountOf(kPicked)) * platform::gameRandom().real(0.1f, 2.0f))));
   const auto kRewards = std::make_shared<ContentList>(ContentList{kPicked});
   LC_Helper::RewardVec4List(*kRewards);
   Player().m_kAsset_Unit.ReduceUnitCount(iUnitTypeID, 1);

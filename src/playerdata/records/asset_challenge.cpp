@@ -45,7 +45,7 @@ void LC_Asset_Challenge::StandAlone_RefreshChallengeShop() {
                                             [fDraw](const Package& kCandidate) { return fDraw < kCandidate.fBelow; });
     LC_DropHelper::StandAlone_GenerateDropContent(kPackage.iDropID, kPackage.fPrice, kOffers);
     for (const ContentVector& kOffer : kOffers)  // those of earlier rounds are drawn anew as well
-      if (kOffer->x() == VT_ITEM) kOffer->set_w(platform::gameRandom().whole(1, 4));
+      if (KindOf(kOffer) == VT_ITEM) kOffer->set_w(platform::gameRandom().whole(1, 4));
   }
   m_kChallenge_ShopContentList = UT_Helper::MergeVect4IntList(kOffers);
   LC_Helper::MarkSemaphore(LC_SemaphoreManager::ST_ASSET_CHALLENGE_SHOP_CONTENT);
@@ -60,8 +60,8 @@ ContentVector LC_Asset_Challenge::GetChallenge_ShopContent(int iIndex) const {
 bool LC_Asset_Challenge::ReduceChallenge_ShopContent(int iIndex, int iReduceCount) {
   const ContentVector kOffer = GetChallenge_ShopContent(iIndex);
   if (!kOffer) return false;
-  const bool bEnough = kOffer->w() >= iReduceCount;
-  kOffer->set_w(bEnough ? kOffer->w() - iReduceCount : 0);
+  const bool bEnough = CountOf(kOffer) >= iReduceCount;
+  kOffer->set_w(bEnough ? CountOf(kOffer) - iReduceCount : 0);
   LC_Helper::MarkSemaphore(LC_SemaphoreManager::ST_ASSET_CHALLENGE_SHOP_ENTRY, iIndex);
   return bEnough;
 }

@@ -57,7 +57,7 @@ int LC_Helper::CountForValue(float fValue, float fPrice) {
 
 void LC_Helper::MultiplyResourceCost(ContentList& kCostList, int iMultiplyCount) {
   for (const ContentVector& kCost : kCostList) {
-    const int64_t lCount = int64_t{iMultiplyCount} * kCost->w();
+    const int64_t lCount = int64_t{iMultiplyCount} * CountOf(kCost);
     kCost->set_w(static_cast<int>(std::clamp<int64_t>(lCount, INT32_MIN, INT32_MAX)));
   }
 }
@@ -65,18 +65,18 @@ void LC_Helper::MultiplyResourceCost(ContentList& kCostList, int iMultiplyCount)
 bool LC_Helper::CheckResourceCost(const ContentList& kCostList) {
   std::map<std::pair<int, int>, uint64_t> kNeeds;
   for (const ContentVector& kCost : kCostList) {
-    if (kCost->w() < 1) return false;
-    uint64_t& ullNeed = kNeeds[{kCost->x(), kCost->y()}];
-    ullNeed += static_cast<uint64_t>(kCost->w());
-    if (Held(kCost->x(), kCost->y()) < ullNeed) return false;
+    if (CountOf(kCost) < 1) return false;
+    uint64_t& ullNeed = kNeeds[{KindOf(kCost), TypeOf(kCost)}];
+    ullNeed += static_cast<uint64_t>(CountOf(kCost));
+    if (Held(KindOf(kCost), TypeOf(kCost)) < ullNeed) return false;
   }
   return true;
 }
 
 bool LC_Helper::DoResourceCost(const ContentList& kCostList) {
   for (const ContentVector& kCost : kCostList) {
-    const int iTypeID = kCost->y(), iCount = kCost->w();
-    switch (kCost->x()) {
+    const int iTypeID = TypeOf(kCost), iCount = CountOf(kCost);
+    switch (KindOf(kCost)) {
       case VT_UNIT: Player().m_kAsset_Unit.ReduceUnitCount(iTypeID, static_cast<uint32_t>(iCount)); break;
       case VT_CASH:
         if (!Player().m_kAsset_Cash.ReduceCash(iTypeID, static_cast<uint64_t>(iCount))) return false;
@@ -117,7 +117,7 @@ float LC_Helper::GetVecTypePrice(int iVecMainType, int iVecSubType) {
 float LC_Helper::ComputeVec4ListPrice(const ContentList& kList) {
   float fPrice = 0;
   for (const ContentVector& kContent : kList)
-    fPrice += GetVecTypePrice(kContent->x(), kContent->y()) * static_cast<float>(kContent->w());
+    fPrice += GetVecTypePrice(KindOf(kContent), TypeOf(kContent)) * static_cast<float>(CountOf(kContent));
   return fPrice;
 }
 
@@ -132,7 +132,7 @@ int LC_Helper::ComputeAutoProductCount(int iWorldAreaID, const ContentVector& kP
   if (!kRow || !kArea || !kProduct) return 0;
   const int iHours = std::min(kArea->m_iAutoProductHour, kRow->_iAutoProduct_TimeLimit);
   return CountForValue(static_cast<float>(iHours) * kRow->_fAutoProductPrice,
-                       GetVecTypePrice(kProduct->x(), kProduct->y()));
+                       GetVecTypePrice(KindOf(kProduct), TypeOf(kProduct)));
 }
 
 uint64_t LC_Helper::ComputeChallengeRefreshPrice() {
@@ -141,7 +141,7 @@ uint64_t LC_Helper::ComputeChallengeRefreshPrice() {
 
 uint64_t LC_Helper::ComputeChallengeShopPrice(const ContentVector& kOffer) {
   const float fCoinPrice = GetVecTypePrice(VT_CASH, CT_CHALLENGE_COIN);
-  return static_cast<uint64_t>(std::max(1, CountForValue(GetVecTypePrice(kOffer->x(), kOffer->y()), fCoinPrice)));
+  return static_cast<uint64_t>(std::max(1, CountForValue(GetVecTypePrice(KindOf(kOffer), TypeOf(kOffer)), fCoinPrice)));
 }
 
 int LC_Helper::GetUnitCanRecruitCount(int iUnitTypeID) {

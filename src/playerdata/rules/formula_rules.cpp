@@ -17,11 +17,11 @@ const LC_DBManager& Tables() { return *LC_DBManager::Instance(); }
 
 bool SameKinds(const ContentList& kA, const ContentList& kB) {
   return std::equal(kA.begin(), kA.end(), kB.begin(), kB.end(),
-                    [](const ContentVector& a, const ContentVector& b) { return a->x() == b->x(); });
+                    [](const ContentVector& a, const ContentVector& b) { return KindOf(a) == KindOf(b); });
 }
 
 bool SameTypes(const ContentList& kRecipe, const ContentList& kGiven) {
-  const auto Is = [&](int i, int j) { return kRecipe[i]->y() == kGiven[j]->y(); };
+  const auto Is = [&](int i, int j) { return TypeOf(kRecipe[i]) == TypeOf(kGiven[j]); };
   return Is(0, 0) && ((Is(1, 1) && Is(2, 2)) || (Is(1, 2) && Is(2, 1)));
 }
 

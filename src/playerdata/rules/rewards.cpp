@@ -84,8 +84,8 @@ ContentList LC_Helper::ParseOptionalContents(std::string_view kCell) {
 }
 
 void LC_Helper::RewardVec4(const ContentVector& kReward) {
-  const int iTypeID = kReward->y(), iCount = kReward->w();
-  switch (kReward->x()) {
+  const int iTypeID = TypeOf(kReward), iCount = CountOf(kReward);
+  switch (KindOf(kReward)) {
     case VT_CASH:
       if (iCount > 0) Player().m_kAsset_Cash.AddCash(iTypeID, static_cast<uint64_t>(iCount));
       break;

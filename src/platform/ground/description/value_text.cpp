@@ -1,5 +1,6 @@
 #include "platform/ground/description/value_text.h"
 
+#include "platform/ground/basics/inks.h"
 #include "platform/ground/basics/text.h"
 
 #include <cstring>
@@ -65,8 +66,8 @@ bool readFloats(std::string_view text, void* value, int count) {
 }
 
 bool readColor(std::string_view text, Color& color) {
-  if (const auto hex = readHexColor(trimmed(text))) {
-    color = *hex;
+  if (const auto written = colorWritten(text)) {
+    color = *written;
     return true;
   }
   float numbers[4] = {0, 0, 0, 1};
@@ -113,7 +114,7 @@ std::string expectedText(const ValueType& type) {
     case ValueKind::quat: return "3 angles";
     case ValueKind::vec4:
     case ValueKind::rect: return "4 numbers";
-    case ValueKind::color: return "3 or 4 numbers, or #RRGGBB";
+    case ValueKind::color: return "an ink, 3 or 4 numbers, or #RRGGBB";
     case ValueKind::list: return "a child element with an <item> for each";
     case ValueKind::curve:
     case ValueKind::gradient:

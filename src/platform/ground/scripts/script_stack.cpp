@@ -9,11 +9,13 @@
 namespace platform {
 namespace {
 
+template<class Integer> int64_t widened(const void* value) { return *static_cast<const Integer*>(value); }
+
 int64_t integerAt(const ValueType& type, const void* value) {
   switch (type.size) {
-    case 1: return type.isSigned ? *static_cast<const int8_t*>(value) : *static_cast<const uint8_t*>(value);
-    case 2: return type.isSigned ? *static_cast<const int16_t*>(value) : *static_cast<const uint16_t*>(value);
-    case 4: return type.isSigned ? *static_cast<const int32_t*>(value) : *static_cast<const uint32_t*>(value);
+    case 1: return type.isSigned ? widened<int8_t>(value) : widened<uint8_t>(value);
+    case 2: return type.isSigned ? widened<int16_t>(value) : widened<uint16_t>(value);
+    case 4: return type.isSigned ? widened<int32_t>(value) : widened<uint32_t>(value);
     default: return *static_cast<const int64_t*>(value);
   }
 }

@@ -45,7 +45,7 @@ bool Send(std::string_view kResName, int iCount, Vec3 kStart, Vec3 kEnd, float f
 }  // namespace
 
 bool SendGatheredContent(const ContentVector& kContent, Vec3 kStartPosition, Vec3 kEndPosition) {
-  return Send<UI_Com_GatherResource_Common>("UI_Com_GatherResource_Common", std::min(kContent->w(), MOST_ICONS),
+  return Send<UI_Com_GatherResource_Common>("UI_Com_GatherResource_Common", std::min(CountOf(kContent), MOST_ICONS),
                                             kStartPosition, kEndPosition, 0, kContent);
 }
 
@@ -89,7 +89,7 @@ float UI_Com_GatherResource::PlayAnimation(AnimationName eAnimationName, float f
 // ---- Cash and items
 
 void UI_Com_GatherResource_Common::SetData(const ContentVector& kContent, Vec3 kStartPosition, Vec3 kEndPosition) {
-  m_kImage_ResourceIcon->sprite = UI_Helper::GetVecTypeIcon(kContent->x(), kContent->y());
+  m_kImage_ResourceIcon->sprite = UI_Helper::GetVecTypeIcon(KindOf(kContent), TypeOf(kContent));
   _setWay(kStartPosition, kEndPosition);
 }
 
@@ -128,7 +128,7 @@ void UI_Com_GatherResource_MagicForce::_arrive() {
 }
 
 void UI_Com_GatherResource_UnitCorpse::SetData(const ContentVector& kContent, Vec3 kStartPosition, Vec3 kEndPosition) {
-  m_kImage_UnitIcon->sprite = UI_Helper::GetVecTypeIcon(kContent->x(), kContent->y());
+  m_kImage_UnitIcon->sprite = UI_Helper::GetVecTypeIcon(KindOf(kContent), TypeOf(kContent));
   _setWay(kStartPosition, kEndPosition);
 }
 

@@ -77,6 +77,6 @@ float UI_Sys_MainMenu::_maximize(float fDelay) {
 }
 
 void UI_Sys_MainMenu::PlayGatherResourceEffect(const ContentVector& kContent, Vec3 kStartPosition) {
-  if (kContent->x() != VT_ITEM) return GS_Debug::LogError("Error: Only Item valid");
+  if (KindOf(kContent) != VT_ITEM) return GS_Debug::LogError("Error: Only Item valid");
   SendGatheredContent(kContent, kStartPosition, m_kNode_ItemPack->worldPosition());
 }

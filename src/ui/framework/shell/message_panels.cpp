@@ -52,7 +52,7 @@ float UI_Com_Message_Base::_secondsShown() const { return UT_TimeManager::Proces
 
 void UI_Com_Message_Base::_showIcon(Picture& kIcon, const ContentVector& kContent) {
   UI_Helper::SetActive(kIcon, kContent != nullptr);
-  if (kContent) kIcon.sprite = UI_Helper::GetVecTypeIcon(kContent->x(), kContent->y());
+  if (kContent) kIcon.sprite = UI_Helper::GetVecTypeIcon(KindOf(kContent), TypeOf(kContent));
 }
 
 // ---- Toasts
@@ -169,8 +169,9 @@ void UI_Com_Message_ImportantReward::SetData(const MessageEntry& kEntry) {
   m_kText_Content->text = kEntry.m_kMessageContent;
   const ContentVector& kContent = kEntry.m_kMessageAppendContent;
   _showIcon(*m_kImage_Icon, kContent);
-  m_kImage_Icon->color =
-    kContent && kContent->x() == VT_UI_SYSTEM ? UT_ColorPlatte::Instance()->GetUISystemColor(kContent->y()) : Color{};
+  m_kImage_Icon->color = kContent && KindOf(kContent) == VT_UI_SYSTEM
+                           ? UT_ColorPlatte::Instance()->GetUISystemColor(TypeOf(kContent))
+                           : Color{};
   PlayAnimation(AnimationName::UI_SHOW, 0);
 }
 

@@ -263,7 +263,7 @@ Vec3 UI_Sys_TopBar::GetCashEntryWorldPos(int iCashType) const {
 // ---- What flies here
 
 void UI_Sys_TopBar::PlayGatherResourceEffect(const ContentVector& kContent, Vec3 kStartPosition) {
-  const UI_Com_TopBar_CashEntry* kEntry = kContent->x() == VT_CASH ? _findEntry(kContent->y()) : nullptr;
+  const UI_Com_TopBar_CashEntry* kEntry = KindOf(kContent) == VT_CASH ? _findEntry(TypeOf(kContent)) : nullptr;
   if (!kEntry) return GS_Debug::LogError("Error: Only Cash valid");
   if (SendGatheredContent(kContent, kStartPosition, kEntry->object().worldPosition())) start(*this, _unLockLater());
 }

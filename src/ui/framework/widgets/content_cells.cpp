@@ -25,14 +25,15 @@ PLATFORM_CLASS(UI_Com_AddResourceTip)
 namespace {
 
 void ShowIcon(Picture& kImage, const ContentVector& kContent) {
-  kImage.sprite = UI_Helper::GetVecTypeIcon(kContent->x(), kContent->y());
+  kImage.sprite = UI_Helper::GetVecTypeIcon(KindOf(kContent), TypeOf(kContent));
   kImage.enable(kImage.sprite != nullptr);  // without a sprite it would be a white plate
 }
 
 uint64_t OwnedCount(const ContentVector& kContent) {
   const LC_AssetManager& kAssets = *LC_AssetManager::Instance();
-  if (kContent->x() == VT_ITEM) return static_cast<uint64_t>(kAssets.m_kAsset_ItemPack.GetItemCount(kContent->y()));
-  if (kContent->x() == VT_CASH) return kAssets.m_kAsset_Cash.GetCash(kContent->y());
+  if (KindOf(kContent) == VT_ITEM)
+    return static_cast<uint64_t>(kAssets.m_kAsset_ItemPack.GetItemCount(TypeOf(kContent)));
+  if (KindOf(kContent) == VT_CASH) return kAssets.m_kAsset_Cash.GetCash(TypeOf(kContent));
   return 0;
 }
 
@@ -41,9 +42,9 @@ uint64_t OwnedCount(const ContentVector& kContent) {
 // ---- Rewards
 
 void UI_Com_RewardEntry::SetData(const ContentVector& kContent) {
-  const int iKind = kContent->x(), iTypeID = kContent->y();
-  UI_Helper::SetActive(m_kNode_Count, m_bAlwaysShowCount || kContent->w() > 1);
-  m_kText_Count->text = toText(kContent->w());
+  const int iKind = KindOf(kContent), iTypeID = TypeOf(kContent);
+  UI_Helper::SetActive(m_kNode_Count, m_bAlwaysShowCount || CountOf(kContent) > 1);
+  m_kText_Count->text = toText(CountOf(kContent));
   ShowIcon(*m_kImage_Icon, kContent);
 
   if (iKind == VT_CASH) {
@@ -94,14 +95,14 @@ void UI_Com_DropContent::SetData(const ContentVector& kContent) {
 // ---- Costs
 
 void UI_Com_ResourceCost::SetData(const ContentVector& kData, bool bPlayAnim) {
-  const bool bSameThing = m_kCostData && m_kCostData->x() == kData->x() && m_kCostData->y() == kData->y();
+  const bool bSameThing = m_kCostData && KindOf(m_kCostData) == KindOf(kData) && TypeOf(m_kCostData) == TypeOf(kData);
   m_kCostData = kData;
   ShowIcon(*m_kImage_ResourceIcon, kData);
-  m_kImage_ResourceIconBack->color = UT_ColorPlatte::Instance()->GetVecTypeColor(kData->x(), kData->y());
+  m_kImage_ResourceIconBack->color = UT_ColorPlatte::Instance()->GetVecTypeColor(KindOf(kData), TypeOf(kData));
 
   const uint64_t ulOwned = OwnedCount(kData);
-  const std::string kCost = toText(kData->w());
-  m_kLabel_Cost->text = ulOwned < static_cast<uint64_t>(kData->w()) ? "<color=red>" + kCost + "</color>" : kCost;
+  const std::string kCost = toText(CountOf(kData));
+  m_kLabel_Cost->text = ulOwned < static_cast<uint64_t>(CountOf(kData)) ? "<color=red>" + kCost + "</color>" : kCost;
   if (m_kLabel_ChangeValue) {
     if (bPlayAnim && bSameThing && ulOwned != m_ulCurrentOwnerCount) {
       ShowChange(*m_kLabel_ChangeValue, static_cast<int64_t>(ulOwned - m_ulCurrentOwnerCount));
@@ -114,14 +115,14 @@ void UI_Com_ResourceCost::SetData(const ContentVector& kData, bool bPlayAnim) {
 }
 
 void UI_Com_ResourceCost::OnBtn_LongPress() {
-  if (m_kCostData) InspectContent(m_kImage_ResourceIcon->object(), m_kCostData->x(), m_kCostData->y());
+  if (m_kCostData) InspectContent(m_kImage_ResourceIcon->object(), KindOf(m_kCostData), TypeOf(m_kCostData));
 }
 
 // ---- What was collected
 
 void UI_Com_AddResourceTip::SetData(const ContentVector& kContent, Vec3 kStartPosition) {
   constexpr float fSeconds = 2, fRise = 100;
-  m_kText_ResourceCount->text = "+" + toText(kContent->w());
+  m_kText_ResourceCount->text = "+" + toText(CountOf(kContent));
   ShowIcon(*m_kImage_ResourceIcon, kContent);
   FadeOut(*m_kCanvasGroup, fSeconds).ease(Ease::Linear);
   killMotions(*m_kUINode);
