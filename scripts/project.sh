@@ -1,17 +1,44 @@
-# What ./play, ./check and ./bench share: the packages that the machine lacks, and a build.
+# What ./play, ./check and ./bench share: the packages that the machine lacks, the icons, and a build.
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
+
+install_debian() {
+  echo "Installing Debian packages:" "$@"
+  local root=()
+  [ "$(id -u)" = 0 ] || root=(sudo)
+  "${root[@]}" apt-get -q update &&
+    "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -qy install --no-install-recommends "$@"
+}
 
 install_packages() {
   local missing
   missing=$(comm -23 <(sed 's/#.*//' packages.txt | xargs -n1 | sort -u) \
                      <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u))
-  [ -n "$missing" ] || return 0
-  echo "Installing Debian packages:" $missing
-  local root=()
-  [ "$(id -u)" = 0 ] || root=(sudo)
-  "${root[@]}" apt-get -q update
-  "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -qy install --no-install-recommends $missing
+  [ -z "$missing" ] || install_debian $missing
+}
+
+# The set of icons, kept for all build folders; content/CMakeLists.txt looks for it there.
+icon_version=1.2.4
+icon_sum=f5758efb34d91c4f50b941f355f16ee73938625e5996fabc25171288404460a4
+icon_set=${XDG_CACHE_HOME:-$HOME/.cache}/vextrum-world/game-icons-$icon_version.json
+
+# fetch_icons SCRATCH_FOLDER. Debian's npm conflicts with other Node.js packages, so it is installed only for want of one.
+fetch_icons() (
+  cd "$1" || exit
+  command -v npm >/dev/null || install_debian npm || exit
+  timeout 120 npm pack --silent "@iconify-json/game-icons@$icon_version" >/dev/null 2>&1 || exit
+  echo "$icon_sum iconify-json-game-icons-$icon_version.tgz" | sha256sum --check --status || exit
+  tar xzf ./*.tgz package/icons.json || exit
+  mkdir -p "$(dirname "$icon_set")" && cp package/icons.json "$icon_set.$$" && mv "$icon_set.$$" "$icon_set"
+)
+
+provide_icons() {
+  [ ! -f "$icon_set" ] || return 0
+  local scratch
+  scratch=$(mktemp -d)
+  fetch_icons "$scratch" ||
+    echo "Warning: the icons could not be fetched, so figures show as letters. The next build tries again." >&2
+  rm -rf "$scratch"
 }
 
 # build FOLDER TARGET... : also makes the folder; with CI=true warnings are errors in it.
@@ -22,6 +49,7 @@ build() {
   local jobs=$(($(nproc) < memory ? $(nproc) : memory))
   local quiet=()
   [ -t 1 ] || quiet=(--quiet)
+  provide_icons
   [ -f "$folder/build.ninja" ] || cmake -S . -B "$folder" -G Ninja -DVEXTRUM_STRICT="${CI:-OFF}" "${options[@]}"
   echo "Building in $folder"
   ninja -C "$folder" -j "$jobs" "${quiet[@]}" "$@"

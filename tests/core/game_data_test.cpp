@@ -58,6 +58,8 @@ TEST(GameData, isNoneWhenThePackagedDataIsMissingOrDamaged) {
 
 TEST(GameData, damagedEndsTheStartUp) {
   TestRun run({.scene = "GameMain", .files = {{"GameLogicData/GameLogicAsset", "rubbish"}}, .wholeGame = true});
+  run.expectError("Cannot read \"GameLogicData");
+  run.expectError("Start-up failed");
   ASSERT_TRUE(run.framesUntil([&] { return run.run().quitting(); }));
   EXPECT_NE(run.run().exitCode(), 0);
   EXPECT_EQ(run.logged("Start-up failed: the packaged game data is missing or damaged"), 1);

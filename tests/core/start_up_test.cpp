@@ -91,6 +91,8 @@ TEST(StartUp, EndsTheRunWithOneErrorWhenTheGameDataIsDamaged) {
   TestSetup setup = GAME;
   setup.files = {{"GameLogicData/GameLogicAsset", "damaged"}};
   TestRun run(setup);
+  run.expectError("Cannot read \"GameLogicData");
+  run.expectError("Start-up failed");
   ASSERT_TRUE(run.framesUntil([&] { return run.run().quitting(); }));
   EXPECT_NE(run.run().exitCode(), 0);
   EXPECT_EQ(run.logged("Start-up failed: "), 1);
@@ -100,6 +102,7 @@ TEST(StartUp, EndsTheRunWithOneErrorWhenTheGameDataIsDamaged) {
 
 TEST(StartUp, InAFolderThatCannotBeWrittenStillReachesTheLogin) {
   TestRun run(GAME);
+  run.expectError("[GS_Utility.CopyFile]");
   ASSERT_TRUE(platform::removeFolder(run.folder / "user"));
   ASSERT_TRUE(platform::writeFile(run.folder / "user", "no folder any more"));
   EXPECT_TRUE(run.framesUntil(Started));

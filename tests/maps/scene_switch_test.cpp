@@ -133,6 +133,8 @@ class BadScene : public testing::TestWithParam<const char*> {};
 INSTANTIATE_TEST_SUITE_P(SceneSwitch, BadScene, testing::Values("Nowhere", "Bare"));
 
 TEST_P(BadScene, LeadsBackToTheKeptOneAndTheCurtainOpens) {
+  run.expectError("Load Scene Error");
+  run.expectError("There is no scene");
   Stage stage;
   const std::string name = GetParam();
   stage.ask(name);

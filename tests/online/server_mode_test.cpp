@@ -148,6 +148,7 @@ protected:
 };
 
 TEST_F(OnlineGame, ReceivesThePlayerAndSendsItsRequests) {
+  run.expectError("ResponData Not Have servertime");
   ASSERT_TRUE(LogIn());
   EXPECT_EQ(client.GetNetState(), Client::CONNETED);
   EXPECT_THAT(server.bodiesTo("login"), ElementsAre("username=ada&password=" + PASSWORD + "&usertype=1&userchannel=2"));
@@ -190,6 +191,7 @@ TEST_F(OnlineGame, ReceivesThePlayerAndSendsItsRequests) {
 }
 
 TEST_F(OnlineGame, LogsInAgainAndGivesUpAfterTenSeconds) {
+  run.expectError("Http Error");
   ASSERT_TRUE(LogIn());
   server.close();
   LC_LogicCommand::Command_RecruitOneUnit_InRest(111001);
@@ -218,6 +220,8 @@ TEST_F(OnlineGame, LogsInAgainAndGivesUpAfterTenSeconds) {
 }
 
 TEST_F(OnlineGame, IsPlayedFromTheLoginScreenAndLeadsBackThereWhenTheServerIsGone) {
+  run.expectError("Google Play SDK authenticate failure");
+  run.expectError("Http Error");
   UI_Manager& kScreens = *UI_Manager::Instance();
   const auto Comes = [&](const auto& Holds) {  // within half a minute
     for (int i = 0; i < 60 && !Holds(); ++i) Seconds(0.5f);
@@ -253,6 +257,8 @@ TEST_F(OnlineGame, StandsStillWithTheGamesTime) {
 }
 
 TEST_F(OnlineGame, IsNotLetInByARefusalOrAHalfReply) {
+  run.expectError("Http Error login");
+  run.expectError("Login Fail");
   const struct {
     std::string reply, said;
   } cases[] = {
@@ -275,6 +281,9 @@ TEST_F(OnlineGame, IsNotLetInByARefusalOrAHalfReply) {
 }
 
 TEST_F(OnlineGame, KeepsGoodRecordsWhenDamagedOnesArrive) {
+  run.expectError("Can't Decode PB");
+  run.expectError("ResponData Not Have");
+  run.expectError("The game server gave no player data");
   ASSERT_TRUE(LogIn());
   const std::string kDamaged = "\x0A\x02\x0A", kWounded = SectionValue("asset_respawn", "UnitList { UnitTypeID: 5 }");
   server.answers["game/recruit_units"].body =
@@ -298,6 +307,8 @@ TEST_F(OnlineGame, KeepsGoodRecordsWhenDamagedOnesArrive) {
 }
 
 TEST_F(OnlineGame, TakesEachFailureAsItIs) {
+  run.expectError("Http Error recruit_units");
+  run.expectError("Session Error");
   ASSERT_TRUE(LogIn());
   const struct {
     WebAnswer answer;
@@ -323,6 +334,7 @@ TEST_F(OnlineGame, TakesEachFailureAsItIs) {
 }
 
 TEST_F(OnlineGame, SendsInFiveLanesAndWaitsFiveSeconds) {
+  run.expectError("request timout");
   ASSERT_TRUE(LogIn());
   Settle([&, i = 0]() mutable { return ++i > 5; });  // the lane rests after a request
   server.answers["game/recruit_units"].held = true;

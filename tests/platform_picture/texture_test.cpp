@@ -98,3 +98,25 @@ TEST(Mesh, refusesWhatDoesNotFit) {
   EXPECT_EQ(mesh->bounds().high.x, 5);
   EXPECT_FLOAT_EQ(Mesh::sphere()->bounds().high.y, 0.5f);
 }
+
+// A wedge with its right angle at the lower left, in a small part of its square.
+TEST(Icons, FillTheirRoomTurnAndFlipAndShowALetterWhereTheyAreMissing) {
+  const struct {
+    const char* attributes;
+    bool lowerLeft, lowerRight, upperRight;
+  } cases[] = {{"icon='wedge'", true, true, false},
+               {"icon='wedge' flip='true'", true, true, true},
+               {"icon='wedge' turn='180'", false, true, true}};
+  const auto drawn = [](const std::string& attributes) {
+    TestRun run({.files = {{"Icons/wedge.svg", "<path d='M64 64v128h128v-16L80 64z'/>"},
+                           {"Mark.xml", "<texture size='64' " + attributes + "/>"}}});
+    return load<Texture>("Mark")->read();
+  };
+  for (const auto& [attributes, lowerLeft, lowerRight, upperRight] : cases) {
+    const std::vector<Color> pixels = drawn(attributes);
+    EXPECT_EQ(pixels[5 * 64 + 5].a > 0.9f, lowerLeft) << attributes;
+    EXPECT_EQ(pixels[5 * 64 + 58].a > 0.9f, lowerRight) << attributes;
+    EXPECT_EQ(pixels[58 * 64 + 58].a > 0.9f, upperRight) << attributes;
+  }
+  EXPECT_EQ(drawn("icon='pikeman'"), drawn("glyph='P'"));
+}

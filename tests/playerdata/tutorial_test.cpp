@@ -211,6 +211,10 @@ TEST(Tutorials, RunOneByOneOnTheMainMap) {
   file(10003) = "return 5";
 
   TestRun run(setup);
+  run.expectError("Can't find look at obj");
+  run.expectError("Luafile need return");
+  run.expectError("has no CanStartTutorial");
+  run.expectError("Tutorial Fail 10002");
   const auto isShown = [](LC_SceneManager::SceneType scene) {
     return LC_SceneManager::Instance() && LC_SceneManager::Instance()->GetCurrentShowSceneType() == scene;
   };

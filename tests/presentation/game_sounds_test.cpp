@@ -1,4 +1,5 @@
 #include "core/pools/prefab_pool_manager.h"
+#include "harness/folders.h"
 #include "harness/test_run.h"
 #include "platform/sound/sound.h"
 #include "presentation/audio/bgm_manager.h"
@@ -14,9 +15,8 @@ TEST(GameSounds, AreAllThereAndAsLongAsTheyMayBe) {
   auto* pools = UT_PrefabPoolManager::Instance();
   ASSERT_TRUE(pools);
   pools->Init();
-  EXPECT_FALSE(pools->m_kAudioPrefabPoolConfigList.empty());
-  for (const auto& config : pools->m_kAudioPrefabPoolConfigList)
-    EXPECT_TRUE(pools->AllocShared<Sound>(PT_AUDIO, config.m_kResName)) << config.m_kResName;
+  for (const auto& recipe : std::filesystem::recursive_directory_iterator(sourceFolder() / "content/Sounds"))
+    EXPECT_TRUE(recipe.is_directory() || pools->AllocShared<Sound>(PT_AUDIO, recipe.path().stem().string())) << recipe;
 
   // A limit counts copies until their end, so quick ones must be short.
   const std::pair<const char*, float> cases[] = {{"UE_Bubble_Deep_1", 0.55f}, {"UE_Bubble_Short_1", 0.2f},

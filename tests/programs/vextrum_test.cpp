@@ -75,4 +75,17 @@ TEST_F(Vextrum, TellsInOneLineWhyItCannotRun) {
   }
 }
 
+TEST_F(Vextrum, TheBuildPackagesTheIconsThatAreNamedAndTellsWhereANameIsWrong) {
+  fs::create_directories(folder / "content");
+  std::ofstream(folder / "set.json") << R"({"icons": {"cat": {"body": "<path/>"}, "dog": {"body": "<path/>"}}})";
+  std::ofstream(folder / "content/Pets.xml") << "<atlas>\n<sprite icon=\"cat\"/>\n<sprite icon=\"cow\"/></atlas>";
+  const std::string folders = "'" + (folder / "content").string() + "' '" + (folder / "package").string() + "'";
+  const fs::path packager = buildFolder() / "bin/package_icons";
+  EXPECT_EQ(exitCode(folders, packager), 0) << "without a set the build goes on";
+  EXPECT_EQ(exitCode(folders + " '" + (folder / "set.json").string() + "'", packager), 1);
+  EXPECT_NE(errors.find("Pets.xml:3: error: there is no icon \"cow\""), errors.npos) << errors;
+  EXPECT_TRUE(fs::exists(folder / "package/Icons/cat.svg"));
+  EXPECT_FALSE(fs::exists(folder / "package/Icons/dog.svg"));
+}
+
 }  // namespace

@@ -78,6 +78,8 @@ TEST_F(Cells, DescriptionsWrapWithinBounds) {
 // ---- Rewards
 
 TEST_F(Cells, RewardsShowWhatTheyAre) {
+  run.expectError("Can't Find Vec Icon 3000");
+  run.expectError("Can't show reward type 3000");
   auto& kCell = Copy<UI_Com_RewardEntry>("RewardEntry");
   const int iUnit = LC_DBManager::Instance()->m_kCSVUnitConfig.begin()->_iID;
   kCell.SetData(UT_Helper::NewVec4Int(VT_UNIT, iUnit, 0, 1));

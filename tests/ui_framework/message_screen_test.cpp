@@ -73,6 +73,7 @@ TEST(Messages, ARewardIsLookedAtForASecond) {
 
 TEST(Messages, AnUnknownAchievementIsTold) {
   MessageRun game;
+  game.expectError("Can't find achivement config -5");
   game.queue.PushMessage(Messages::MT_ACHIVEMENT, "", UT_Helper::NewVec4Int(-5, 1, 1, 0));
   game.wait(0.3f);
   EXPECT_TRUE(game.messages.m_kCom_Achivement->IsVisible());

@@ -46,6 +46,7 @@ TEST(Notifications, StandInTheOrderOfTheirKinds) {
 
 TEST(Notifications, OpenWithATapAndCloseByThemselves) {
   NotifyRun game;
+  game.expectError("Can not found world are");
   LC_Helper::PushNotify(Notify::NT_MARKET);
   game.wait(3);
   const auto& badge = *game.badges()[0]->find<UI_Com_Notify_Entry>();
@@ -68,6 +69,7 @@ PLATFORM_CLASS(MapWithAMarket)
 
 TEST(Notifications, ShowTheirPlace) {
   NotifyRun game;
+  game.expectError("Can not found world are");
   LC_Helper::PushNotify(Notify::NT_MARKET);
   game.wait(1);
   auto& badge = *game.badges()[0]->find<UI_Com_Notify_Entry>();

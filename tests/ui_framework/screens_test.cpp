@@ -73,6 +73,9 @@ TEST_F(Screens, LoadOnceAndShowEachTime) {
 }
 
 TEST_F(Screens, TellWhatCannotBeShown) {
+  run.expectError("Can't Find UISystem Config");
+  run.expectError("Can't Load UI UI_Sys_Chat");
+  run.expectError("UI not derived from UIBase");
   EXPECT_FALSE(kManager.ShowUISystem(UI_SYSTEM_SCENELOADER));
   EXPECT_FALSE(kManager.ShowUISystem(UI_SYSTEM_RANK));
   EXPECT_FALSE(kManager.ShowUISystem(UI_SYSTEM_CHAT));
@@ -89,6 +92,7 @@ TEST_F(Screens, AreHiddenTogetherButForTheConsole) {
 }
 
 TEST_F(Screens, ScreenshotsAreFilesOfTheirSecond) {
+  run.expectError("Can't write the screenshot");
   std::vector<std::string> kPaths;
   size_t iBytes = 0;
   const auto note = [&](const std::string& kPath, const std::vector<uint8_t>& kBytes) {

@@ -104,6 +104,7 @@ TEST(Login, TakesAVisitorIntoTheGame) {
 
 TEST(Login, FallsBackToTheVisitor) {
   Game game;
+  game.expectError("Google Play SDK authenticate failure");
   game.wait(6);
   game.tap("m_kTabs_AccountPlatform_1");
   game.tap("m_kBtn_EnterGame");  // no such service here
@@ -113,6 +114,7 @@ TEST(Login, FallsBackToTheVisitor) {
 
 TEST(Login, LetsWhoIsSignedInStillComeBack) {
   Game game;
+  game.expectError("Google Play SDK authenticate failure");
   game.wait(6);
   game.tap("m_kBtn_EnterGame");
   ASSERT_TRUE(game.comesTo(Scenes::ST_MAIN_MAP));
@@ -189,6 +191,9 @@ TEST_F(Settings, StayWithinTheirLimits) {
 
 TEST(NetState, ShowsItsLooksAndLeadsBackToTheLogin) {
   Game game;
+  game.expectError("client is not started");
+  game.expectError("Tutorial Fail 10001");
+  game.expectError("UI Sys Tutorial Not Show");
   GameMain::Instance()->m_eGameMode = GameMain::GM_WITHSERVER;
   GameMain::Instance()->m_kGameServerSession = std::make_shared<NW_Session>();
   GameMain::Instance()->m_kGameServerSession->m_ullUserID = 9;

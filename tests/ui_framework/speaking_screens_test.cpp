@@ -73,6 +73,7 @@ struct Speakers : MainMapRun {
 };
 
 TEST(SpeakingScreens, AreLookedAt) {
+  run.expectError("Can not found world are");
   Speakers game;
   game.guide();
   game.hand();

@@ -50,6 +50,7 @@ TEST(Talks, GoOnWithEachTapAndCallBack) {
 
 TEST(Talks, ThatCantBePlayedEndAtOnce) {
   TalkRun game;
+  game.expectError("Can't Open Talk File");
   game.talk()->Init(7, [&](int iTalkID) { game.ended = iTalkID; });
   EXPECT_EQ(game.ended, 7);
   EXPECT_TRUE(game.logged("Can't Open Talk File Talk_7"));

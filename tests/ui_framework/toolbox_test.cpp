@@ -67,6 +67,10 @@ TEST(Toolbox, FindsASpriteAndAColourForEveryValue) {
 
 TEST(Toolbox, TellsWhatHasNoSpriteOrColour) {
   UIRun run;
+  run.expectError("Atlas");
+  run.expectError("Can't Find Vec Icon");
+  run.expectError("Unknow CashType");
+  run.expectError("Unkonw");
   const UT_ColorPlatte& kColors = *UT_ColorPlatte::Instance();
   EXPECT_FALSE(UI_Helper::GetUISystemIcon(9));
   EXPECT_FALSE(UI_Helper::GetCashIcon(5));
@@ -137,6 +141,7 @@ TEST(Toolbox, SharesSmallStepsOfAllScreens) {
 
 TEST(InterfaceSounds, ArePlayedAFewAtATime) {
   UIRun run;
+  run.expectError("Unknow sfx effect type");
   for (int i = 0; i < 3; ++i) UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_BUTTON_CLICK_1);
   int iPlaying = 0;
   for (const Voice* kVoice : run.find("AudioNode")->findBelow<Voice>()) iPlaying += kVoice->playing();

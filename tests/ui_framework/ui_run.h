@@ -52,6 +52,7 @@ struct UIRun : TestRun {
   }
   // For screens that show what the player has: the real tables, and a new game.
   void BeginNewGame() {
+    expectError("Luafile need return local table");  // no scripts run here, so there are no tutorials
     LC_DBManager::LoadDBAssetSync();
     LC_DBHelper::Instance().Init();
     LC_AssetManager::Instance()->Init();

@@ -1,6 +1,7 @@
 #include "platform/picture/ink.h"
 
 #include "platform/ground/basics/random.h"
+#include "platform/picture/icons.h"
 
 #include <algorithm>
 #include <bit>
@@ -360,6 +361,7 @@ const Sheet& Scribe::plate(const Drawing& drawing) {
 
 // The mark's signs in a row, as large as the room allows, in the middle of it.
 Cover Scribe::marked(const Mark& mark, int width, int height, Vec2 middle, Vec2 room) const {
+  if (!mark.outline.empty()) return drawIcon(mark, width, height, middle, room);
   std::vector<PlacedSign> signs;
   m_faces.shape(mark.text, Font::Text, signs);
   Typefaces::Extent whole{1e9f, 1e9f, -1e9f, -1e9f};

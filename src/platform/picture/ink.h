@@ -48,6 +48,7 @@ struct Mark {
   float turn = 0;  // degrees, anticlockwise
   bool flipped = false;
   Color wash{0, 0, 0, 0};  // what its closed shapes are filled with
+  std::string outline{};   // of an icon, which is then drawn in place of the text
 };
 
 struct Drawing {

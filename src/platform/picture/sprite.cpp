@@ -4,10 +4,12 @@
 #include "platform/ground/system/log.h"
 #include "platform/ground/system/run.h"
 #include "platform/picture/authored.h"
+#include "platform/picture/icons.h"
 #include "platform/picture/ink.h"
 
 #include <algorithm>
 #include <atomic>
+#include <cctype>
 #include <thread>
 #include <unordered_set>
 
@@ -23,6 +25,10 @@ constexpr int gap = 4;  // clear pixels between neighbours, for smaller copies o
 std::optional<Mark> readMark(const Authored& element, const Typefaces& faces) {
   Mark mark;
   mark.text = element.text("glyph");
+  if (const std::string icon = element.text("icon"); !icon.empty()) {
+    mark.text = static_cast<char>(std::toupper(static_cast<unsigned char>(icon[0])));  // where the package lacks it
+    mark.outline = iconOutline(icon);
+  }
   mark.ink = element.color("ink", *inkNamed("sepia"));
   mark.size = element.number("glyphSize", 1);
   const Vec4 shift = element.vec4("shift");

@@ -1,8 +1,9 @@
 // Sprites: named pieces of an atlas's texture. Nothing is stored as a picture: an atlas file says for each sprite
-// which glyph stands on which plate in which ink, and the drawing is made when the atlas loads.
+// which glyph or icon stands on which plate in which ink, and the drawing is made when the atlas loads.
 //
 //   <atlas size="96">
 //     <sprite name="icon_salt" glyph="🜔" ink="sepia" plate="round"/>
+//     <sprite name="guard" icon="pikeman" ink="ultramarine" plate="figure"/>
 //     <sprite name="panel" plate="panel" width="96" height="96" border="24"/>
 //   </atlas>
 #pragma once
