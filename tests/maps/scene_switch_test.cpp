@@ -133,9 +133,9 @@ class BadScene : public testing::TestWithParam<const char*> {};
 INSTANTIATE_TEST_SUITE_P(SceneSwitch, BadScene, testing::Values("Nowhere", "Bare"));
 
 TEST_P(BadScene, LeadsBackToTheKeptOneAndTheCurtainOpens) {
-  run.expectError("Load Scene Error");
-  run.expectError("There is no scene");
   Stage stage;
+  stage.expectError("Load Scene Error");
+  stage.expectError("There is no scene");
   const std::string name = GetParam();
   stage.ask(name);
   ASSERT_TRUE(stage.framesUntil([&] { return stage.isOpen() && !stage.curtain.IsBusy(); }));

@@ -65,7 +65,7 @@ TEST_F(MainMap, LeadsIntoTheSettingsAndBack) {
 
 // Whether its screen exists or not: the registry is asked.
 TEST_F(MainMap, EachButtonAsksForItsScreen) {
-  run.expectError("Can't Load UI");
+  game.expectError("Can't Load UI");
   const struct {
     SceneObject& kButton;
     UIType eScreen;
@@ -175,7 +175,7 @@ TEST_F(MainMap, AmountsWaitForWhatStillFlies) {
 }
 
 TEST_F(MainMap, OnlyFittingThingsFly) {
-  run.expectError("Error: Only");
+  game.expectError("Error: Only");
   bar->PlayGatherResourceEffect(UT_Helper::NewVec4Int(VT_CASH, CT_CHALLENGE_COIN, 0, 5), {});
   bar->PlayGatherResourceEffect(UT_Helper::NewVec4Int(VT_ITEM, 211002, 0, 5), {});
   EXPECT_EQ(game.logged("Error: Only Cash valid"), 2);

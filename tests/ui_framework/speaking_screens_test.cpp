@@ -73,8 +73,8 @@ struct Speakers : MainMapRun {
 };
 
 TEST(SpeakingScreens, AreLookedAt) {
-  run.expectError("Can not found world are");
   Speakers game;
+  game.expectError("Can not found world are");
   game.guide();
   game.hand();
   game.messages();
