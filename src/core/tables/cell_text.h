@@ -57,6 +57,7 @@ std::string GetStringValueByKey(std::string_view kContent, std::string_view kKey
 
 // The chosen parts with two digits at least and ":" between neighbours; what lies above them is dropped.
 std::string FormatTimeString(int64_t iTime, bool bDay, bool bHour, bool bMin, bool bSec);
+inline std::string FormatMinutesAndSeconds(int64_t iTime) { return FormatTimeString(iTime, false, false, true, true); }
 
 void ConvertCSVFileToASCII(const std::string& kFilePath);  // writes the file anew as UTF-8 text
 
