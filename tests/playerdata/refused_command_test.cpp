@@ -26,10 +26,10 @@ namespace {
 // A story battle in which four of five militia are left.
 struct Battle : LC_MapLogicBase {
   LC_TroopRecordEntry& record = _addTroopRecord({.m_iUnitTypeID = 111001,
-                             .m_iCurrentCount = 4,
-                             .m_iMaxCount = 5,
-                             .m_fLastRecruitInFightTime = -100,
-                             .m_iRecruitInFightCD = 10});
+                                                 .m_iCurrentCount = 4,
+                                                 .m_iMaxCount = 5,
+                                                 .m_fLastRecruitInFightTime = -100,
+                                                 .m_iRecruitInFightCD = 10});
   BOOST_DESCRIBE_CLASS(Battle, (LC_MapLogicBase), (), (), ())
 };
 

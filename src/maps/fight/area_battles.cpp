@@ -122,9 +122,9 @@ void LC_MapLogic_Story::_takeArea() {
 
 // ---- The rebellion
 
-LC_MapLogic_Rebel::LC_MapLogic_Rebel() :
-  LC_MapLogic_AreaBattle(
-    {.m_eKind = LC_Helper::MT_REBEL, .m_fStartDelay = 1, .m_bStartEffect = true, .m_bCreaturesOnly = true}) {}
+LC_MapLogic_Rebel::LC_MapLogic_Rebel()
+  : LC_MapLogic_AreaBattle(
+      {.m_eKind = LC_Helper::MT_REBEL, .m_fStartDelay = 1, .m_bStartEffect = true, .m_bCreaturesOnly = true}) {}
 
 std::shared_ptr<LC_Asset_WorldArea::DataEntry> LC_MapLogic_Rebel::_areaEntry() const {
   return Player().m_kAsset_WorldArea.GetAreaEntry(m_iWorldAreaID);
@@ -156,7 +156,8 @@ void LC_MapLogic_Rebel::_giveUp() {
 }
 
 void LC_MapLogic_Rebel::_onWinByConditions() {
-  if (Player().m_kAsset_Troop.GetTroopCount() == 1) Player().m_kAsset_Achivement.AddVariable("SingleTroopVectoryCount", 1);
+  if (Player().m_kAsset_Troop.GetTroopCount() == 1)
+    Player().m_kAsset_Achivement.AddVariable("SingleTroopVectoryCount", 1);
 }
 
 void LC_MapLogic_Rebel::_takeArea() {

@@ -33,13 +33,13 @@ LC_Asset_Challenge& Challenges() { return LC_AssetManager::Instance()->m_kAsset_
 
 // ---- Endless
 
-LC_MapLogic_Challenge_Endless::LC_MapLogic_Challenge_Endless() :
-  LC_MapLogic_FightBase({.m_eKind = MT_CHALLENGE_ENDLESS,
-                         .m_eReadyEvent = LC_GameEvent::ET_CHALLENGE_ENDLESS_READY,
-                         .m_bStartEffect = true,
-                         .m_bChallenge = true,
-                         .m_bMoraleBuffs = false,
-                         .m_bCreaturesOnly = true}) {}
+LC_MapLogic_Challenge_Endless::LC_MapLogic_Challenge_Endless()
+  : LC_MapLogic_FightBase({.m_eKind = MT_CHALLENGE_ENDLESS,
+                           .m_eReadyEvent = LC_GameEvent::ET_CHALLENGE_ENDLESS_READY,
+                           .m_bStartEffect = true,
+                           .m_bChallenge = true,
+                           .m_bMoraleBuffs = false,
+                           .m_bCreaturesOnly = true}) {}
 
 void LC_MapLogic_Challenge_Endless::InitLogic(const LC_SceneManager::SceneInfo& kSceneInfo) {
   LC_MapLogic_FightBase::InitLogic(kSceneInfo);
@@ -99,7 +99,8 @@ void LC_MapLogic_Challenge_Endless::_rewardLevel() {
   _rewardBaseCash(kRow->_iPrice, CASH_SHARE_OF_BATTLE);
   _rewardAttributeEXPByKills(kRow->_iVictoryAttributeEXP);
   _rewardHeroEXP(kRow->_iVictoryHeroEXP);
-  m_kVictoryOtherRewardList = {UT_Helper::NewVec4Int(VT_CASH, CT_CHALLENGE_COIN, 0, kRow->_iVictoryRewardChallengeCoin)};
+  m_kVictoryOtherRewardList = {
+    UT_Helper::NewVec4Int(VT_CASH, CT_CHALLENGE_COIN, 0, kRow->_iVictoryRewardChallengeCoin)};
   RewardVec4List(m_kVictoryOtherRewardList);
 }
 
@@ -118,13 +119,13 @@ void LC_MapLogic_Challenge_Endless::_recordScore() const {
 
 // ---- Push
 
-LC_MapLogic_Challenge_Push::LC_MapLogic_Challenge_Push() :
-  LC_MapLogic_FightBase({.m_eKind = MT_CHALLENGE_PUSH,
-                         .m_eReadyEvent = LC_GameEvent::ET_CHALLENGE_PUSH_READY,
-                         .m_fCheckDelay = -1,
-                         .m_bChallenge = true,
-                         .m_bMoraleBuffs = false,
-                         .m_bCreaturesOnly = true}) {}
+LC_MapLogic_Challenge_Push::LC_MapLogic_Challenge_Push()
+  : LC_MapLogic_FightBase({.m_eKind = MT_CHALLENGE_PUSH,
+                           .m_eReadyEvent = LC_GameEvent::ET_CHALLENGE_PUSH_READY,
+                           .m_fCheckDelay = -1,
+                           .m_bChallenge = true,
+                           .m_bMoraleBuffs = false,
+                           .m_bCreaturesOnly = true}) {}
 
 void LC_MapLogic_Challenge_Push::InitLogic(const LC_SceneManager::SceneInfo& kSceneInfo) {
   m_ullScore = 0;

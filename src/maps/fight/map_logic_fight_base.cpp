@@ -8,6 +8,7 @@
 #include "maps/fight_components/fight_action.h"
 #include "maps/fight_components/fight_condition.h"
 #include "maps/fight_components/rate_conditions.h"
+#include "maps/objects/mfo.h"
 #include "maps/scenes/scene_base.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/messages/screen_calls.h"
@@ -149,7 +150,7 @@ LC_MapLogic_FightBase::SpawnConfigRef LC_MapLogic_FightBase::GetSpawnConfigDataE
 void LC_MapLogic_FightBase::NotifyMFOEvent(const std::string& kEvent) {
   if (std::ranges::find(m_kConfig_MFOEventList, kEvent) == m_kConfig_MFOEventList.end())
     return GS_Debug::LogError("MFO Event is not set");
-  // PENDING(rules) for (LC_MFO* kObject : m_kMFOArray) kObject->NotifyMFOEvent(kEvent);
+  for (const auto& kObject : m_kMFOArray) kObject->NotifyMFOEvent(kEvent);
 }
 
 // ---- The components
@@ -159,12 +160,12 @@ void LC_MapLogic_FightBase::_initAllFightDecoration() {
   std::erase(m_kFightActions, nullptr);
   std::erase(m_kFightConditions, nullptr);
   std::erase(m_kRateConditions, nullptr);
-  // PENDING(rules) std::erase(m_kMFOArray, nullptr);
+  std::erase(m_kMFOArray, nullptr);
 
   for (const auto& kAction : m_kFightActions) kAction->InitAction(this);
   for (const auto& kCondition : m_kFightConditions) kCondition->InitCondition(this);
   for (const auto& kCondition : m_kRateConditions) kCondition->InitCondition(this);
-  // PENDING(rules) for (const auto& kObject : m_kMFOArray) kObject->ReUse();
+  for (const auto& kObject : m_kMFOArray) kObject->ReUse();
 }
 
 void LC_MapLogic_FightBase::_startAllFightDecoration() {
@@ -262,7 +263,8 @@ void LC_MapLogic_FightBase::_checkMainTargets() {
     if (_endFight(FR_WIN)) _onWinByConditions();
     return;
   }
-  const bool bTroopGone = !m_kRules.m_bChallenge && LC_AssetManager::Instance()->m_kAsset_Troop.GetUnitCountInTroop() == 0;
+  const bool bTroopGone =
+    !m_kRules.m_bChallenge && LC_AssetManager::Instance()->m_kAsset_Troop.GetUnitCountInTroop() == 0;
   if (bFailed || bTroopGone) _endFight(FR_FAILURE);
 }
 

@@ -74,7 +74,7 @@ public:
     float m_fConfig_DropPrice = 0, m_fConfig_DropRate = 0;
     int m_iConfig_DropRewardConfigID = 0, m_iConfig_DropRaceType = 0;
     float m_fLeftCanDropPrice = 0;
-    float m_fLastDropTime = 0;  // process time
+    float m_fLastDropTime = 0;                                                            // process time
     void InitConfig(const std::string& kConfig, int iDropRewardConfigID, int iRaceType);  // "Price=100;Rate=0.2"
     BOOST_DESCRIBE_CLASS(DropChestConfig, (),
                          (m_fConfig_DropPrice, m_fConfig_DropRate, m_iConfig_DropRewardConfigID, m_iConfig_DropRaceType,
@@ -95,7 +95,7 @@ public:
   MapStageType CurrentMapStageType() const { return m_eCurrentMapStageType; }
   bool CanCheckFightCondition() const { return m_eCurrentMapStageType == MST_FIGHT; }
   FightResult GetFightResult() const { return m_eFightResult; }
-  int GetVictoryRateStar() const { return m_iVictoryRateStar; }  // 0 to 3, once it is decided
+  int GetVictoryRateStar() const { return m_iVictoryRateStar; }                      // 0 to 3, once it is decided
   LC_GameEvent::GameEventType ReadyEvent() const { return m_kRules.m_eReadyEvent; }  // ends the brief
   const std::vector<platform::Ref<LC_FightConditionBase>>& GetFightConditionList() const { return m_kFightConditions; }
   const std::vector<platform::Ref<LC_MapLogic_RateConditionBase>>& GetRateConditionList() const {
@@ -122,13 +122,13 @@ public:
   std::vector<platform::Ref<LC_FightActionBase>> m_kFightActions;
   std::vector<platform::Ref<LC_FightConditionBase>> m_kFightConditions;
   std::vector<platform::Ref<LC_MapLogic_RateConditionBase>> m_kRateConditions;
-  // PENDING(rules) std::vector<platform::Ref<LC_MFO>> m_kMFOArray;
+  std::vector<platform::Ref<LC_MFO>> m_kMFOArray;
   std::vector<std::string> m_kConfig_MFOEventList;
   platform::MayBeNone<LA_LuaComponent> m_kLuaComponent;
 
   BOOST_DESCRIBE_CLASS(LC_MapLogic_FightBase, (LC_MapLogicBase, SceneLighting),
                        (m_bEnableFOW, m_kRotation_SunLight, m_kColor_FOWLight, m_fIntensity_FOWLight, m_eBGMSceneType,
-                        m_kFightActions, m_kFightConditions, m_kRateConditions, m_kConfig_MFOEventList,
+                        m_kFightActions, m_kFightConditions, m_kRateConditions, m_kMFOArray, m_kConfig_MFOEventList,
                         m_kLuaComponent, WorldAreaID, GetFightResult, DropChestConfig_Boss, DropChestConfig_Creature,
                         DropChestConfig_Building, (SpawnConfigRef(const std::string&, bool))GetSpawnConfigDataEntry,
                         NotifyMFOEvent),
@@ -139,8 +139,8 @@ protected:
   struct Rules {
     LC_Helper::MapLogicType m_eKind = LC_Helper::MT_NONE;
     LC_GameEvent::GameEventType m_eReadyEvent = LC_GameEvent::ET_MAPLOGIC_READY;
-    float m_fStartDelay = 3;    // from the ready event to the fight
-    float m_fCheckDelay = 3;    // from there until the components work; below 0: at once
+    float m_fStartDelay = 3;  // from the ready event to the fight
+    float m_fCheckDelay = 3;  // from there until the components work; below 0: at once
     bool m_bStartEffect = false;
     // A challenge costs no units and needs no troop, giving it up is a win, and nobody wins it by a debug command.
     bool m_bChallenge = false;

@@ -6,12 +6,12 @@
 #include "maps/logic/battle_names.h"
 
 struct UnitEvent {
-  explicit UnitEvent(const LC_GameEvent& kEvent) :
-    m_uiUnitID(kEvent.VariableMap().GetUInt(EventKey::UNIT_ID)),
-    m_iUnitTypeID(kEvent.VariableMap().GetInt(EventKey::UNIT_TYPE)),
-    m_iFaction(kEvent.VariableMap().GetInt(EventKey::UNIT_FACTION)),
-    m_iTag(kEvent.VariableMap().GetInt(EventKey::UNIT_TAG)),
-    m_iKillerTypeID(kEvent.VariableMap().GetInt(EventKey::KILLER_TYPE)) {}
+  explicit UnitEvent(const LC_GameEvent& kEvent)
+    : m_uiUnitID(kEvent.VariableMap().GetUInt(EventKey::UNIT_ID)),
+      m_iUnitTypeID(kEvent.VariableMap().GetInt(EventKey::UNIT_TYPE)),
+      m_iFaction(kEvent.VariableMap().GetInt(EventKey::UNIT_FACTION)),
+      m_iTag(kEvent.VariableMap().GetInt(EventKey::UNIT_TAG)),
+      m_iKillerTypeID(kEvent.VariableMap().GetInt(EventKey::KILLER_TYPE)) {}
 
   bool IsOfTroop() const { return m_iFaction == LC_Helper::FT_FRIEND_LOCAL && m_iTag == LC_Helper::UTT_UNIT_TROOP; }
   bool IsEnemy() const { return m_iFaction == LC_Helper::FT_ENEMY_LOCAL; }

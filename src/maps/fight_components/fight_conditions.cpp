@@ -75,8 +75,8 @@ void LC_FightCondition_Time::UpdateCondition() {
 }
 
 std::string LC_FightCondition_Time::GetBriefDescript() const {
-  return (m_bFailWhenTimeZero ? "Hurry up , you have <color>" : "Insist with <color>") + UT_Helper::FormatMinutesAndSeconds(m_iTotalTime) +
-         "</color>";
+  return (m_bFailWhenTimeZero ? "Hurry up , you have <color>" : "Insist with <color>") +
+         UT_Helper::FormatMinutesAndSeconds(m_iTotalTime) + "</color>";
 }
 
 // ---- Kill all

@@ -50,7 +50,9 @@ void LC_MapLogic_RateCondition_Time::StartCondition() { m_fStartConditionTime = 
 
 void LC_MapLogic_RateCondition_Time::EndCondition() {
   const float fTime = UT_TimeManager::ProcessTime() - m_fStartConditionTime;
-  const auto IsBelow = [&](int iPercent) { return fTime * 100 < static_cast<float>(iPercent * m_iConfig_StandardTime); };
+  const auto IsBelow = [&](int iPercent) {
+    return fTime * 100 < static_cast<float>(iPercent * m_iConfig_StandardTime);
+  };
   m_eRateType = IsBelow(70) ? RT_S : IsBelow(100) ? RT_A : IsBelow(130) ? RT_B : RT_C;
   m_kDescript = UT_Helper::FormatMinutesAndSeconds(static_cast<int64_t>(fTime));
 }

@@ -43,7 +43,8 @@ public:
 
   int m_iConfig_StandardTime = 180;  // seconds
 
-  BOOST_DESCRIBE_CLASS(LC_MapLogic_RateCondition_Time, (LC_MapLogic_RateConditionBase), (m_iConfig_StandardTime), (), ())
+  BOOST_DESCRIBE_CLASS(LC_MapLogic_RateCondition_Time, (LC_MapLogic_RateConditionBase), (m_iConfig_StandardTime), (),
+                       ())
 
 private:
   float m_fStartConditionTime = 0;

@@ -36,8 +36,9 @@ public:
   virtual void InitLogic(const LC_SceneManager::SceneInfo& kSceneInfo);
   virtual void StartLogic();  // from now on it runs, and the camera looks as it asks
   virtual void EndLogic();
-  virtual void UpdateLogic() {}                                // each frame
-  virtual void AddPickedReward(const ContentVector& kReward);  // keeps the vector itself when it is the first of its kind
+  virtual void UpdateLogic() {}  // each frame
+  virtual void AddPickedReward(
+    const ContentVector& kReward);  // keeps the vector itself when it is the first of its kind
   virtual void NotifyGameEvent(const LC_GameEvent&) {}
   virtual int FightWorldAreaID() const { return 0; }  // the area that a battle is fought for
   virtual std::string WorldAreaObjectPath(int /*iWorldAreaID*/) const { return {}; }  // of its mark on the main map

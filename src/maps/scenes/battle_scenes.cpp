@@ -35,7 +35,8 @@ LC_MapLogicBase* PickForDebugging(const std::vector<LC_MapLogicBase*>& kRebellio
     return nullptr;
   }
   kArea.m_iRebelDifficultConfigID = iRow;
-  kArea.m_fRebelAdditionDifficultRate = static_cast<float>(kRow->_iDifficultLevel) / REBEL_MAX_DIFFICULT_LEVEL * 0.6f + 0.4f;
+  kArea.m_fRebelAdditionDifficultRate =
+    static_cast<float>(kRow->_iDifficultLevel) / REBEL_MAX_DIFFICULT_LEVEL * 0.6f + 0.4f;
   return kRebellions[static_cast<size_t>(iIndex - 1)];
 }
 
@@ -46,7 +47,8 @@ LC_MapLogicBase* PickForDebugging(const std::vector<LC_MapLogicBase*>& kRebellio
 void LC_Scene_Battle::_startMapLogic(const SceneInfo& kSceneInfo) {
   LC_MapLogicBase* kMapLogic = GetMapLogic();
   if (!kMapLogic)
-    return GS_Debug::LogError("Can't Find MapLogic ", boost::describe::enum_to_string(kSceneInfo.m_eActiveMapLogicType, ""));
+    return GS_Debug::LogError("Can't Find MapLogic ",
+                              boost::describe::enum_to_string(kSceneInfo.m_eActiveMapLogicType, ""));
   kMapLogic->InitLogic(kSceneInfo);
   kMapLogic->StartLogic();
 }

@@ -19,7 +19,7 @@ public:
   virtual void ShowRewardList(const ContentList& /*kRewards*/) {}
 
   enum FightEffect : int { FE_START, FE_WIN, FE_LOSE };
-  virtual void PlayFightEffect(FightEffect) {}             // over the battle's screen
+  virtual void PlayFightEffect(FightEffect) {}              // over the battle's screen
   virtual void SetTalkAfterFightResult(int /*iTalkID*/) {}  // the result screen, just shown, plays it when it is closed
   virtual LC_TutorialOverlay* TutorialOverlay() { return nullptr; }  // none while it is not loaded
   virtual bool StartTalk(int /*iTalkID*/) { return false; }  // in the talk screen; false while that is not loaded
