@@ -23,10 +23,6 @@ Rect around(const Standing& standing, Rect area) {
   return {left, low, std::abs(across.x) + std::abs(upwards.x), std::abs(across.y) + std::abs(upwards.y)};
 }
 
-bool touch(Rect a, Rect b) {
-  return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
-}
-
 Rect common(Rect a, Rect b) {
   const float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
   return {x, y, std::max(std::min(a.x + a.width, b.x + b.width) - x, 0.0f),
@@ -128,7 +124,7 @@ void CanvasLists::add(Visual& visual, const Way& way) {
   const float alpha = visual.color.a * tint.a;
   if (alpha <= 0) return;
   const Visual::Look& look = visual.look(way.standing.size, way.standing.pivot);
-  if (look.quads.corners().empty() || !touch(around(way.standing, look.bounds), way.open)) return;
+  if (look.quads.corners().empty() || !around(way.standing, look.bounds).overlaps(way.open)) return;
 
   const Standing& at = way.standing;
   Vec3 origin = at.origin;

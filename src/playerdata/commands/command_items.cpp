@@ -168,7 +168,7 @@ void LC_LogicCommand::Command_CompositeItem(int iItemTypeID, const ContentList& 
   kMade.kCost.push_back(UT_Helper::NewVec4Int(VT_CASH, CT_COIN, 0, LC_Helper::ComputeCompositeCostCoin(kMade.kCost)));
   if (!LC_Helper::CheckResourceCost(kMade.kCost)) return;
   if (!Tables().m_kCSVItemConfig.ContainsID(kMade.iResult)) return GS_Debug::LogError("Logic Error");
-  PlaySound("UE_Composite_Item", 3);
+  PlayEffectSound("UE_Composite_Item", 3);
   if (!IsStandAlone() || !LC_Helper::DoResourceCost(kMade.kCost)) return;
   Player().m_kAsset_ItemPack.AddItem(kMade.iResult, 1);
 

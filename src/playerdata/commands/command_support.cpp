@@ -2,7 +2,6 @@
 
 #include "core/main/game_main.h"
 #include "maps/scenes/scene_manager.h"
-#include "presentation/audio/audio_manager.h"
 
 bool Command::IsStandAlone() { return GameMain::IsStandAlone(); }
 
@@ -12,8 +11,4 @@ void Command::Report(const std::string& kEventName, const std::vector<UT_ReportM
 
 void Command::NotifyScene(const LC_GameEvent& kEvent) {
   if (LC_SceneManager* kScenes = LC_SceneManager::Instance()) kScenes->NotifyGameEvent(kEvent);
-}
-
-void Command::PlaySound(std::string_view kSound, int iMaxPlayingCount) {
-  AD_AudioManager::Instance()->Play2D(AD_AudioManager::ACT_SFX, kSound, 1.0f, 1, iMaxPlayingCount);
 }

@@ -5,8 +5,7 @@
 #include "core/tables/game_data.h"
 #include "online/services/report_manager.h"
 #include "playerdata/records/asset_manager.h"
-
-#include <string_view>
+#include "presentation/audio/effect_sound.h"
 
 namespace Command {
 
@@ -16,6 +15,5 @@ inline const LC_DBManager& Tables() { return *LC_DBManager::Instance(); }
 bool IsStandAlone();
 void Report(const std::string& kEventName, const std::vector<UT_ReportManager::Parameter>& kParameters);
 void NotifyScene(const LC_GameEvent& kEvent);
-void PlaySound(std::string_view kSound, int iMaxPlayingCount);
 
 }  // namespace Command

@@ -93,7 +93,7 @@ void LC_LogicCommand::Command_RecvWorldAreaAutoProduct(int iWorldAreaID) {
 void LC_LogicCommand::Command_SelectWorldAreaAutoProductContent(int iWorldAreaID, int iContentIndex) {
   const auto kArea = Player().m_kAsset_WorldArea.GetAreaEntry(iWorldAreaID);
   if (!kArea) return;
-  PlaySound("UE_Research_CashSet", 3);
+  PlayEffectSound("UE_Research_CashSet", 3);
   if (!IsStandAlone()) return;
   Command_RecvWorldAreaAutoProduct(iWorldAreaID);
   kArea->m_iAutoProductContentIndex = iContentIndex;
@@ -129,7 +129,7 @@ void LC_LogicCommand::Command_HeroSkillLevelUp(int iHeroTypeID, int iHeroSkillTy
   if (!IsStandAlone()) return;
   ++kSkill->m_iSkillLevel;
   Player().m_kAsset_Hero.ReloadHeroConfig(iHeroTypeID);
-  PlaySound("UE_Capacity_LevelUp", 1);
+  PlayEffectSound("UE_Capacity_LevelUp", 1);
 }
 
 void LC_LogicCommand::Command_HeroSkillLevelReset(int iHeroTypeID, int iHeroSkillTypeID) {
@@ -143,5 +143,5 @@ void LC_LogicCommand::Command_ChangeFightHero(int iHeroTypeID) {
   LC_Asset_Hero& kHeroes = Player().m_kAsset_Hero;
   if (iHeroTypeID == kHeroes.FightHeroTypeID() || !kHeroes.HaveHero(iHeroTypeID) || !IsStandAlone()) return;
   kHeroes.SetFightHeroTypeID(iHeroTypeID);
-  PlaySound("UE_ChangeFightHero", 1);
+  PlayEffectSound("UE_ChangeFightHero", 1);
 }

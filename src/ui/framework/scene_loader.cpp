@@ -5,7 +5,7 @@
 #include "platform/ground/system/game_clock.h"
 #include "platform/ground/system/log.h"
 #include "platform/motion/widget_motions.h"
-#include "presentation/audio/audio_manager.h"
+#include "presentation/audio/effect_sound.h"
 #include "presentation/render_helper.h"
 #include "ui/framework/ui_helper.h"
 
@@ -19,10 +19,6 @@ constexpr float CLOSE_SECONDS = 1, PANEL_IN_SECONDS = 0.2f, PANEL_OUT_SECONDS = 
 constexpr Vec2 OPEN_SIZE{3000, 3000};
 constexpr float AHEAD = 0.1f;  // of the load's progress: where the percentage is heading
 constexpr float MOST_A_FRAME = 0.2f, ENOUGH = 0.99f;
-
-void PlaySound(std::string_view kName) {
-  AD_AudioManager::Instance()->Play2D(AD_AudioManager::ACT_SFX, kName, 1, 1, 1);
-}
 
 }  // namespace
 
@@ -47,7 +43,7 @@ float UI_Sys_SceneLoader::PlayAnimation(AnimationName eAnimationName, float fDel
 }
 
 void UI_Sys_SceneLoader::_showPanel(float fDelay) {
-  PlaySound("UE_Loading_Start");
+  PlayEffectSound("UE_Loading_Start");
   UI_Helper::SetActive(m_kNode_LoadingStatus, true);
   killMotions(*m_kNode_LoadingStatusBack);
   m_kNode_LoadingStatusBack->object().setScale({});
@@ -117,7 +113,7 @@ Routine UI_Sys_SceneLoader::_finishAsync() {
 
 void UI_Sys_SceneLoader::_open(float fDelay) {
   m_bIsBusy = false;
-  PlaySound("UE_Loading_End");
+  PlayEffectSound("UE_Loading_End");
   killMotions(*m_kNode_LoadingStatusBack);
   m_kNode_LoadingStatusBack->object().setScale({1, 1, 0});
   scaleTo(*m_kNode_LoadingStatusBack, 0, PANEL_OUT_SECONDS).delay(fDelay).ease(Ease::InBack).whenDone([this] {

@@ -1,5 +1,6 @@
 #include "ui/framework/screen_motions.h"
 
+#include "platform/motion/authored_motion.h"
 #include "platform/widgets/canvas.h"
 
 using namespace platform;
@@ -12,21 +13,51 @@ MotionRef Fade(FadeGroup& kGroup, float fFrom, float fTo, float fSeconds) {
   return fadeTo(kGroup, fTo, fSeconds);
 }
 
+auto PopOf(PopKind eKind) {
+  if (eKind == PopKind::Whole) return UI_Helper::Tween_ScaleAnim_Default;
+  return eKind == PopKind::Sideways ? UI_Helper::Tween_ScaleXAnim_Default : UI_Helper::Tween_ScaleYAnim_Default;
+}
+
+MotionRef WithSound(MotionRef kMotion, std::optional<UI_SFXHelper::SFXEffectType> eSound) {
+  if (eSound) kMotion.whenStarted([eSound] { UI_SFXHelper::PlaySFXEffect(*eSound); });
+  return kMotion;
+}
+
 }  // namespace
 
 MotionRef FadeIn(FadeGroup& kGroup, float fSeconds) { return Fade(kGroup, 0, 1, fSeconds); }
 MotionRef FadeOut(FadeGroup& kGroup, float fSeconds) { return Fade(kGroup, 1, 0, fSeconds); }
 
+MotionRef UI_CellPop::Show(UI_Node kNode, float fDelay) const {
+  return WithSound(PopOf(m_eKind)(kNode, false, m_fLength, fDelay), m_eShowSound);
+}
+
+MotionRef UI_CellPop::Hide(UI_Node kNode, float fDelay) const {
+  return WithSound(PopOf(m_eKind)(kNode, true, m_fLength, fDelay), m_eHideSound);
+}
+
+bool UI_CellPop::Play(UI_Node kNode, AnimationName eAnimationName, float fDelay) const {
+  if (eAnimationName == AnimationName::UI_SHOW) Show(kNode, fDelay);
+  else if (eAnimationName == AnimationName::UI_HIDE) Hide(kNode, fDelay);
+  else return false;
+  return true;
+}
+
 void PlayPops(const std::vector<UI_PopStep>& kSteps, float fDelay) {
-  for (const UI_PopStep& kStep : kSteps) {
-    const auto Pop =
-      kStep.m_eKind == PopKind::Whole ? UI_Helper::Tween_ScaleAnim_Default : UI_Helper::Tween_ScaleYAnim_Default;
-    MotionRef kMotion = Pop(kStep.m_kTarget, false, kStep.m_fLength, fDelay + kStep.m_fStart);
-    if (kStep.m_eSound) kMotion.whenStarted([eSound = *kStep.m_eSound] { UI_SFXHelper::PlaySFXEffect(eSound); });
-  }
+  for (const UI_PopStep& kStep : kSteps)
+    UI_CellPop{kStep.m_eKind, kStep.m_fLength, kStep.m_eSound}.Show(kStep.m_kTarget, fDelay + kStep.m_fStart);
 }
 
 void EndMotions(UI_Node kScreen) {
   if (!kScreen) return;
   for (const WidgetRect* kRect : kScreen->findBelow<WidgetRect>(true)) killMotions(*kRect);
+}
+
+void EndMotionsAndFades(UI_Node kScreen) {
+  if (!kScreen) return;
+  if (!kScreen->find<AuthoredMotion>()) {
+    killMotions(*kScreen.Get());
+    if (const FadeGroup* kGroup = kScreen->find<FadeGroup>()) killMotions(*kGroup);
+  }
+  for (SceneObject* kChild : kScreen->children()) EndMotionsAndFades(kChild);
 }

@@ -2,7 +2,7 @@
 
 #include "core/debug/debug.h"
 #include "platform/ground/description/description.h"
-#include "presentation/audio/audio_manager.h"
+#include "presentation/audio/effect_sound.h"
 
 namespace {
 
@@ -26,7 +26,6 @@ constexpr Sound kSounds[] = {{UI_SFXHelper::SET_UI_PAGE_SHOW_1, "UE_Bubble_Long_
 
 void UI_SFXHelper::PlaySFXEffect(SFXEffectType eEffectType) {
   for (const Sound& kSound : kSounds)
-    if (kSound.eKind == eEffectType)
-      return AD_AudioManager::Instance()->Play2D(AD_AudioManager::ACT_SFX, kSound.kName, 1, 1, kSound.iMostCopies);
+    if (kSound.eKind == eEffectType) return PlayEffectSound(kSound.kName, kSound.iMostCopies);
   GS_Debug::LogError("Unknow sfx effect type ", platform::enumText(eEffectType));
 }

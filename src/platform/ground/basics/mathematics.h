@@ -67,6 +67,9 @@ struct Rect {
   float x = 0, y = 0, width = 0, height = 0;  // lower left corner and size
   bool operator==(const Rect&) const = default;
   bool holds(Vec2 p) const { return p.x >= x && p.x < x + width && p.y >= y && p.y < y + height; }
+  bool overlaps(Rect o) const {  // a shared edge is no overlap
+    return x < o.x + o.width && o.x < x + width && y < o.y + o.height && o.y < y + height;
+  }
   Vec2 centre() const { return {x + width * 0.5f, y + height * 0.5f}; }
   Vec2 size() const { return {width, height}; }
 };

@@ -7,7 +7,7 @@
 #include "core/tables/cell_text.h"
 #include "core/tables/game_data.h"
 #include "platform/ground/description/class_registration.h"
-#include "presentation/audio/audio_manager.h"
+#include "presentation/audio/effect_sound.h"
 #include "ui/framework/color_platte.h"
 #include "ui/framework/screen_motions.h"
 
@@ -24,10 +24,6 @@ PLATFORM_CLASS(UI_Com_Message_ImportantReward)
 namespace {
 
 constexpr float TOAST_SECONDS = 3, SECONDS_BEFORE_CLOSE = 1;
-
-void PlaySound(const char* kSound, int iMaxPlayingCount) {
-  AD_AudioManager::Instance()->Play2D(AD_AudioManager::ACT_SFX, kSound, 1, 1, iMaxPlayingCount);
-}
 
 }  // namespace
 
@@ -62,7 +58,7 @@ float UI_Com_Message_Toast::PlayAnimation(AnimationName eAnimationName, float fD
   if (eAnimationName == AnimationName::UI_SHOW) {
     m_bIsHiding = false;
     _fadeIn(kLook.fFadeSeconds);
-    PlaySound(kLook.kSound, kLook.iMaxPlayingCount);
+    PlayEffectSound(kLook.kSound, kLook.iMaxPlayingCount);
     UI_Helper::Tween_ScaleAnim_Default(m_kRectTransform, false, kLook.fPopSeconds, fDelay);
   } else if (eAnimationName == AnimationName::UI_HIDE) {
     m_bIsHiding = true;
@@ -189,7 +185,7 @@ float UI_Com_Message_ImportantReward::PlayAnimation(AnimationName eAnimationName
 void UI_Com_Message_ImportantReward::_show(float fDelay) {
   m_bIsHiding = false;
   _fadeIn(0.5f);
-  PlaySound("UE_Tip_3", 1);
+  PlayEffectSound("UE_Tip_3", 1);
   const auto Fly = [=](WidgetRect& kRect, float fFrom, float fTo, float fSeconds, float fWait, Ease eEase) {
     killMotions(kRect);
     kRect.place = {0, fFrom, 0};

@@ -6,7 +6,7 @@
 #include "platform/motion/widget_motions.h"
 #include "platform/picture/material.h"
 #include "playerdata/records/asset_manager.h"
-#include "presentation/audio/audio_manager.h"
+#include "presentation/audio/effect_sound.h"
 #include "ui/framework/color_platte.h"
 #include "ui/framework/screen_motions.h"
 #include "ui/framework/widgets/change_label.h"
@@ -21,10 +21,6 @@ namespace {
 
 constexpr float POP_SECONDS = 0.5f;
 constexpr uint32_t MINUTES_OF_DAY = 24 * 60;
-
-void PlaySound(std::string_view kName, int iMostCopies) {
-  AD_AudioManager::Instance()->Play2D(AD_AudioManager::ACT_SFX, kName, 1, 1, iMostCopies);
-}
 
 std::string_view ChangeSound(int iCashType) {
   switch (iCashType) {
@@ -72,7 +68,7 @@ void UI_Com_TopBar_CashEntry::RefreshUI(bool bPlayAnim) {
 void UI_Com_TopBar_CashEntry::_tellChange(int64_t iChange) {
   ShowChange(*m_kLabel_ChangeValue, iChange);
   (iChange < 1 ? m_kGfx_CashSub : m_kGfx_CashAdd)->play();
-  PlaySound(ChangeSound(m_iCashType), 3);
+  PlayEffectSound(ChangeSound(m_iCashType), 3);
 }
 
 void UI_Com_TopBar_CashEntry::_sweepShine() {
@@ -176,8 +172,8 @@ void UI_Com_TopBar_Timer::_setDayTimeType(DayTimeType eType) {
   m_eCurrentDayTimeType = eType;
   m_fCurrentDayTimeTypeStartTime = UT_TimeManager::ProcessTime();
   m_kSunAndMoon->restart(CLIPS[eType]);
-  if (eType == DTT_NIGHT_SHOW) PlaySound("UE_NightShow", 1);
-  if (eType == DTT_DAY_SHOW) PlaySound("UE_DayShow", 1);
+  if (eType == DTT_NIGHT_SHOW) PlayEffectSound("UE_NightShow", 1);
+  if (eType == DTT_DAY_SHOW) PlayEffectSound("UE_DayShow", 1);
 }
 
 float UI_Com_TopBar_Timer::PlayAnimation(AnimationName eAnimationName, float fDelay) {

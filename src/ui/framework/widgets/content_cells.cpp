@@ -11,6 +11,7 @@
 #include "ui/framework/color_platte.h"
 #include "ui/framework/screen_motions.h"
 #include "ui/framework/sprite_manager.h"
+#include "ui/framework/value_texts.h"
 #include "ui/framework/widgets/change_label.h"
 #include "ui/framework/widgets/tooltip.h"
 
@@ -101,8 +102,7 @@ void UI_Com_ResourceCost::SetData(const ContentVector& kData, bool bPlayAnim) {
   m_kImage_ResourceIconBack->color = UT_ColorPlatte::Instance()->GetVecTypeColor(KindOf(kData), TypeOf(kData));
 
   const uint64_t ulOwned = OwnedCount(kData);
-  const std::string kCost = toText(CountOf(kData));
-  m_kLabel_Cost->text = ulOwned < static_cast<uint64_t>(CountOf(kData)) ? "<color=red>" + kCost + "</color>" : kCost;
+  m_kLabel_Cost->text = UI_Text::Cost(static_cast<uint64_t>(CountOf(kData)), ulOwned);
   if (m_kLabel_ChangeValue) {
     if (bPlayAnim && bSameThing && ulOwned != m_ulCurrentOwnerCount) {
       ShowChange(*m_kLabel_ChangeValue, static_cast<int64_t>(ulOwned - m_ulCurrentOwnerCount));
