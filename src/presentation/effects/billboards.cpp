@@ -1,0 +1,20 @@
+#include "presentation/effects/billboards.h"
+
+#include "platform/ground/description/class_registration.h"
+#include "platform/picture/camera.h"
+
+using namespace platform;
+
+PLATFORM_CLASS(RD_Billboard)
+PLATFORM_CLASS(RD_Billboard_AA)
+
+void RD_Billboard::lateFrame() {
+  if (const Camera* kCamera = mainCamera()) object().setWorldRotation(kCamera->object().worldRotation());
+}
+
+void RD_Billboard_AA::lateFrame() {
+  const Camera* kCamera = mainCamera();
+  if (!kCamera || !m_kStrictForwardTransform) return;
+  const Vec3 kToCamera = normalised(kCamera->object().worldPosition() - object().worldPosition());
+  object().face(m_kStrictForwardTransform->forwardAxis(), kToCamera);
+}

@@ -1,0 +1,52 @@
+#include "presentation/models/hp_bar.h"
+
+#include "maps/world/world_manager.h"
+#include "platform/ground/description/class_registration.h"
+
+#include <algorithm>
+
+using namespace platform;
+using namespace LC_Helper;
+
+PLATFORM_CLASS(RD_UnitHPBar)
+
+void RD_UnitHPBar::Init(FactionType eFactionType, UnitTagType eUnitTagType) {
+  m_eFactionType = eFactionType;
+  m_eUnitTagType = eUnitTagType;
+  const MaterialRef kFill = _fillMaterial();
+  for (Drawable* kSlot : _shownSlots()) {
+    if (!kSlot) continue;
+    kSlot->materials.assign(1, kFill);
+    kSlot->object().switchTo(true);
+  }
+  if (m_kRender_Base) m_kRender_Base->materials.assign(1, kFill);
+}
+
+MaterialRef RD_UnitHPBar::_fillMaterial() const {
+  const LC_WorldManager* kWorld = LC_WorldManager::Instance();
+  if (!kWorld) return nullptr;
+  switch (m_eFactionType) {
+    case FT_ENEMY_LOCAL: return kWorld->m_kMat_HPBar_Red;
+    case FT_FRIEND_LOCAL: return m_eUnitTagType == UTT_UNIT_TROOP ? kWorld->m_kMat_HPBar_Green : kWorld->m_kMat_HPBar_Yellow;
+    case FT_NEUTRAL_LOCAL: return kWorld->m_kMat_HPBar_Yellow;
+    default: return nullptr;
+  }
+}
+
+void RD_UnitHPBar::SetHPPercent(float fHPPercent) {
+  m_fHPPercent = fHPPercent;
+  const auto kSlots = _shownSlots();
+  const float fFilledSlots = fHPPercent * static_cast<float>(kSlots.size());
+  for (size_t i = 0; i < kSlots.size(); ++i) {
+    const float fFill = clamp01(fFilledSlots - static_cast<float>(i));
+    if (kSlots[i]) kSlots[i]->object().setScale({fFill, fFill, fFill});
+  }
+}
+
+void RD_UnitHPBar::SetVisible(bool bVisible) {
+  if (m_kRootNode) m_kRootNode->switchTo(bVisible);
+}
+
+std::span<const MayBeNone<Drawable>> RD_UnitHPBar::_shownSlots() const {
+  return std::span(m_kRenders_Slot).first(std::clamp(m_iShowSlotCount, 0, static_cast<int>(m_kRenders_Slot.size())));
+}
