@@ -6,6 +6,8 @@
 #include "platform/ground/description/class_registration.h"
 #include "presentation/camera/camera.h"
 #include "presentation/camera/camera_controller.h"
+#include "presentation/ground/height_map.h"
+#include "presentation/scenery/batching.h"
 
 using namespace platform;
 
@@ -17,7 +19,12 @@ constexpr float START_DISTANCE = 0.7f;     // of the way from the nearest to the
 constexpr int MS_TO_INITIALISE_GRID = 50;  // in each frame
 }  // namespace
 
+void LC_SceneBase::OnInit() {
+  if (m_kBatchingCombine) m_kBatchingCombine->Combine(&object());
+}
+
 void LC_SceneBase::InitPathGrid(PathGrid& kGrid) {
+  if (m_kSceneHeightMap) m_kSceneHeightMap->SerialzateHeightData();
   const PathGridConfig& kConfig = m_kPathGridConfig;
   kGrid.fit({kConfig.m_kGridPos, kConfig.m_iSizeX, kConfig.m_iSizeZ, kConfig.m_fCellSize, kConfig.m_fLowerBoundary,
              kConfig.m_fUpperBoundary});

@@ -10,6 +10,9 @@
 #include "platform/battlefield/path_grid.h"
 #include "platform/picture/world.h"
 
+class RD_BatchingCombineHelper;
+class RD_SceneHeightMap;
+
 class LC_SceneBase : public platform::Component {
 public:
   using SceneInfo = LC_SceneManager::SceneInfo;
@@ -22,7 +25,7 @@ public:
                          (m_kGridPos, m_iSizeX, m_iSizeZ, m_fCellSize, m_fLowerBoundary, m_fUpperBoundary), (), ())
   };
 
-  virtual void OnInit() {}
+  virtual void OnInit();
   virtual void OnUnInit() {}
   virtual void InitPathGrid(platform::PathGrid& kGrid);
   virtual void ShowScene(const SceneInfo& kSceneInfo);
@@ -38,10 +41,12 @@ public:
   platform::Vec2 m_kCameraDistanceBound{20, 40};
   float m_fCameraPanSpeed = 40;
   PathGridConfig m_kPathGridConfig;
+  platform::MayBeNone<RD_SceneHeightMap> m_kSceneHeightMap;  // of scenes with units; baked with the path grid
+  platform::MayBeNone<RD_BatchingCombineHelper> m_kBatchingCombine;
 
   BOOST_DESCRIBE_CLASS(LC_SceneBase, (platform::Component),
                        (m_kSceneSize, m_kSunLight, m_kCameraPlanBound, m_kCameraDistanceBound, m_fCameraPanSpeed,
-                        m_kPathGridConfig),
+                        m_kPathGridConfig, m_kSceneHeightMap, m_kBatchingCombine),
                        (), ())
 
 protected:

@@ -29,9 +29,12 @@ public:
   platform::Ref<platform::SceneObject> m_kUINode;
   platform::Ref<platform::SceneObject> m_kRTNode, m_kRTModelNode;
 
+  platform::MaterialRef m_kMat_HPBar_Red, m_kMat_HPBar_Green, m_kMat_HPBar_Blue, m_kMat_HPBar_Yellow;
+
   BOOST_DESCRIBE_CLASS(LC_WorldManager, (platform::Component),
                        (m_kGameCamera, m_kUICamera, m_kRTCamera, m_kScreenSpaceCloudShadow, m_kWorldRoot, m_kPoolNode,
-                        m_kGfxNode, m_kAudioNode, m_kUINode, m_kRTNode, m_kRTModelNode, Instance),
+                        m_kGfxNode, m_kAudioNode, m_kUINode, m_kRTNode, m_kRTModelNode, m_kMat_HPBar_Red,
+                        m_kMat_HPBar_Green, m_kMat_HPBar_Blue, m_kMat_HPBar_Yellow, Instance),
                        (), ())
 
 private:

@@ -168,7 +168,7 @@ void SpriteSequence::setAnimation(int, std::string_view row, bool loop) {
 void SpriteSequence::advance(float seconds) {
   if (m_row < 0) return;
   const PictureRow& row = rows[m_row];
-  m_time += seconds;
+  m_time = std::max(m_time + seconds * speed, 0.0f);
   if (m_loops && m_time >= row.length) m_time = row.length > 0 ? std::fmod(m_time, row.length) : 0;
   const size_t count = row.sprites.size();
   const float share = row.length > 0 ? m_time / row.length : 1;

@@ -81,6 +81,7 @@ BOOST_DESCRIBE_STRUCT(PictureRow, (), (name, length, sprites))
 class SpriteSequence : public Card {
 public:
   std::vector<PictureRow> rows;
+  float speed = 1;
   void setAnimation(int track, std::string_view row,
                     bool loop);  // an unknown name keeps the picture, and is logged once
   void toRestPose();             // the authored sprite, no animation

@@ -28,6 +28,13 @@ constexpr size_t mostParticles = 400;
 
 float varied(float value, float share) { return value * (1 + lookRandom().real(-share, share)); }
 
+// Without a list: effects do this at every tick.
+void advanceAllBelow(const SceneObject& object, float seconds, bool fromStart) {
+  for (const auto& component : object.components())
+    if (auto* emitter = dynamic_cast<Emitter*>(component.get())) emitter->advance(seconds, false, fromStart);
+  for (const SceneObject* child : object.children()) advanceAllBelow(*child, seconds, fromStart);
+}
+
 }  // namespace
 
 void Emitter::created() {
@@ -65,7 +72,7 @@ void Emitter::stop(bool withChildren) {
 
 void Emitter::advance(float seconds, bool withChildren, bool fromStart) {
   if (withChildren) {
-    for (Emitter* emitter : object().findBelow<Emitter>(true)) emitter->advance(seconds, false, fromStart);
+    advanceAllBelow(object(), seconds, fromStart);
     return;
   }
   m_driven = true;

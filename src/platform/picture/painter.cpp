@@ -25,7 +25,7 @@ public:
   void draw(const Turn&, std::span<const Stage::Actor>, std::span<const CanvasList* const>) override;
   void endFrame() override;
   void copyPicture(const Texture* from, Target& to) override;
-  void drawOver(Target&, const Material&) override;
+  void drawOver(Target&, const Material&, Rect area) override;
   Image capture(Rect area, const Target* from) override;
 
 private:
@@ -310,13 +310,13 @@ void GlPainter::copyPicture(const Texture* from, Target& to) {
                     GL_LINEAR);
 }
 
-void GlPainter::drawOver(Target& target, const Material& material) {
+void GlPainter::drawOver(Target& target, const Material& material, Rect area) {
   glBindFramebuffer(GL_FRAMEBUFFER, m_targets.framebuffer(target));
   glViewport(0, 0, target.width(), target.height());
   m_scene.toClip = {};
   describeScene();
   m_strokes.begin({}, false);
-  m_strokes.cover(material);
+  m_strokes.cover(material, area);
   drawStrokes(false, false);
 }
 

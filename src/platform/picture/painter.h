@@ -32,7 +32,7 @@ public:
   virtual void endFrame() = 0;
 
   virtual void copyPicture(const Texture* from, Target& to) = 0;
-  virtual void drawOver(Target&, const Material&) = 0;
+  virtual void drawOver(Target&, const Material&, Rect area) = 0;
   virtual Image capture(Rect area, const Target* from) = 0;
 };
 

@@ -204,14 +204,15 @@ Strokes::Colouring Strokes::prepare(const Material& material) {
   return colouringOf(material);
 }
 
-void Strokes::cover(const Material& material) {
+void Strokes::cover(const Material& material, Rect area) {
   const Colouring colouring = prepare(material);
   m_next.depth = false;
   const auto corners = quads(1);
-  corners[0] = {{-1, -1, 0}, {0, 0}, {}};
-  corners[1] = {{-1, 1, 0}, {0, 1}, {}};
-  corners[2] = {{1, 1, 0}, {1, 1}, {}};
-  corners[3] = {{1, -1, 0}, {1, 0}, {}};
+  const Vec2 low = Vec2{area.x, area.y} * 2 - Vec2{1, 1}, high = low + area.size() * 2;
+  corners[0] = {{low.x, low.y, 0}, {0, 0}, {}};
+  corners[1] = {{low.x, high.y, 0}, {0, 1}, {}};
+  corners[2] = {{high.x, high.y, 0}, {1, 1}, {}};
+  corners[3] = {{high.x, low.y, 0}, {1, 0}, {}};
   apply(colouring, 0);
 }
 

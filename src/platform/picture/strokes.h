@@ -35,7 +35,7 @@ public:
   void begin(const View&, bool forShadow);
   void add(const Drawable&, const Material&);
   void add(const CanvasList&);
-  void cover(const Material&);  // a quad over all that the view shows
+  void cover(const Material&, Rect area);  // a quad over this share of what the view shows
 
   const std::vector<Stroke>& strokes() const { return m_strokes; }
   const std::vector<Vertex>& corners() const { return m_corners; }

@@ -20,8 +20,8 @@ Target::~Target() = default;
 void copyPicture(const Texture* from, Target& to) {
   if (Painter* present = painter()) present->copyPicture(from, to);
 }
-void drawOver(Target& target, const Material& material) {
-  if (Painter* present = painter()) present->drawOver(target, material);
+void drawOver(Target& target, const Material& material, Rect area) {
+  if (Painter* present = painter()) present->drawOver(target, material, area);
 }
 
 Image capture(Rect area, const Target* from) {

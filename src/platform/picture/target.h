@@ -24,8 +24,8 @@ private:
 };
 using TargetRef = std::shared_ptr<Target>;
 
-void copyPicture(const Texture* from, Target& to);  // none: what the display shows
-void drawOver(Target&, const Material&);            // one full-screen quad
+void copyPicture(const Texture* from, Target& to);                  // none: what the display shows
+void drawOver(Target&, const Material&, Rect area = {0, 0, 1, 1});  // one quad; the area in shares of the picture
 // Part of a picture, none: the display's. Without a picture device it is black and opaque.
 Image capture(Rect area, const Target* from = nullptr);
 

@@ -33,9 +33,9 @@ void RD_AnimationCurves::Sort(const std::vector<RD_AnimationData_1DCurve>& kList
 
 const Curve** RD_AnimationCurves::_findSlot(std::string_view kMember) {
   const std::pair<std::string_view, const Curve**> kSlots[] = {
-    {"PosX", &m_kPosition.m_kX}, {"PosY", &m_kPosition.m_kY},       {"PosZ", &m_kPosition.m_kZ},
-    {"RotX", &m_kRotation.m_kX}, {"RotY", &m_kRotation.m_kY},       {"RotZ", &m_kRotation.m_kZ},
-    {"ScaleX", &m_kScale.m_kX},  {"ScaleY", &m_kScale.m_kY},        {"ScaleZ", &m_kScale.m_kZ},
+    {"PosX", &m_kPosition.m_kX},       {"PosY", &m_kPosition.m_kY}, {"PosZ", &m_kPosition.m_kZ},
+    {"RotX", &m_kRotation.m_kX},       {"RotY", &m_kRotation.m_kY}, {"RotZ", &m_kRotation.m_kZ},
+    {"ScaleX", &m_kScale.m_kX},        {"ScaleY", &m_kScale.m_kY},  {"ScaleZ", &m_kScale.m_kZ},
     {"ScaleUniform", &m_kScaleUniform}};
   for (const auto& [kName, kSlot] : kSlots)
     if (kName == kMember) return kSlot;

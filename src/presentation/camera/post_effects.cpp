@@ -39,7 +39,8 @@ MaterialRef RD_PostEffectBase::CheckShaderAndCreateMaterial(std::string_view kSh
 }
 
 void RD_PostEffectBase::ReportAutoDisable() const {
-  GS_Debug::LogWarning("The image effect ", _text(), " has been disabled as it's not supported on the current platform.");
+  GS_Debug::LogWarning("The image effect ", _text(),
+                       " has been disabled as it's not supported on the current platform.");
 }
 
 void RD_PostEffectBase::NotSupported() {

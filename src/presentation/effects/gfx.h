@@ -19,8 +19,8 @@ public:
   void ResetAnimationState() override;  // switches its layers on, and all others off
   void Play(const RD_AnimationPlayConfig& kConfig) override;
 
-  float m_fAnimationStartTime = 0;  // on the effect's time line
-  bool m_bAnimationLoop = false;    // not read: the play options say whether it loops
+  float m_fAnimationStartTime = 0;                                // on the effect's time line
+  bool m_bAnimationLoop = false;                                  // not read: the play options say whether it loops
   std::vector<RD_Animation_Event_AttachAudio> m_kAudioEventList;  // never fired
   BOOST_DESCRIBE_CLASS(RD_Animation_GfxControl, (RD_AnimationBase),
                        (m_fAnimationStartTime, m_bAnimationLoop, m_kAudioEventList), (), ())

@@ -39,7 +39,7 @@ public:
   TextureAnimType m_iTextureAnimType = TAT_NONE;
   bool m_bUVUniformSpeed = false;
   platform::Curve m_kUVSpeedAnimCurve_SpeedX, m_kUVSpeedAnimCurve_SpeedY;
-  platform::Vec2 m_aiSheetCountConfig;             // columns and rows
+  platform::Vec2 m_aiSheetCountConfig;               // columns and rows
   platform::Curve m_kSheetFramAnimCurve_FrameSpeed;  // the cell over the phase
   BOOST_DESCRIBE_CLASS(RD_GfxLayer_Textured, (RD_GfxLayer_Colored),
                        (m_afProgramMeshParameter, m_bRepeateTexture, m_iTextureRepeateX, m_iTextureRepeateY,

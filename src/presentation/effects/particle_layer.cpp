@@ -28,8 +28,8 @@ void RD_GfxLayer_Particle::_joinBatch() {
   Emitter& kEmitter = *m_kParticleSystem;
   if (kEmitter.materials.empty() || !kEmitter.materials[0]) return;
   if (!UT_PerformanceManager::IsValideParticleSystemOriginSortingOrder(kEmitter.order)) return;
-  kEmitter.order =
-    UT_PerformanceManager::Instance()->ComputeParticleSystemBatchSortingOrder(kEmitter.order, kEmitter.materials[0]->id());
+  kEmitter.order = UT_PerformanceManager::Instance()->ComputeParticleSystemBatchSortingOrder(
+    kEmitter.order, kEmitter.materials[0]->id());
 }
 
 void RD_GfxLayer_Particle::Active(float fAnimationLength) {

@@ -27,7 +27,8 @@ MaterialRef RD_UnitHPBar::_fillMaterial() const {
   if (!kWorld) return nullptr;
   switch (m_eFactionType) {
     case FT_ENEMY_LOCAL: return kWorld->m_kMat_HPBar_Red;
-    case FT_FRIEND_LOCAL: return m_eUnitTagType == UTT_UNIT_TROOP ? kWorld->m_kMat_HPBar_Green : kWorld->m_kMat_HPBar_Yellow;
+    case FT_FRIEND_LOCAL:
+      return m_eUnitTagType == UTT_UNIT_TROOP ? kWorld->m_kMat_HPBar_Green : kWorld->m_kMat_HPBar_Yellow;
     case FT_NEUTRAL_LOCAL: return kWorld->m_kMat_HPBar_Yellow;
     default: return nullptr;
   }

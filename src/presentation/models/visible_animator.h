@@ -33,7 +33,8 @@ public:
   std::vector<RD_Animation_AnimatorState> m_kAnimationList_ActorState;
   platform::MayBeNone<platform::ClipPlayer> m_kAnimatorComponent;
   float m_fBaseScale = 1;  // times the scale curves
-  BOOST_DESCRIBE_CLASS(RD_Visible_Animator, (RD_VisibleBase), (m_kAnimationList_ActorState, m_kAnimatorComponent), (), ())
+  BOOST_DESCRIBE_CLASS(RD_Visible_Animator, (RD_VisibleBase), (m_kAnimationList_ActorState, m_kAnimatorComponent), (),
+                       ())
 
 private:
   template<class T> using ByName = std::vector<std::pair<std::string, T>>;

@@ -3,6 +3,7 @@
 #include "core/shared/shared_rules.h"
 #include "platform/battlefield/path_grid.h"
 #include "platform/battlefield/physics.h"
+#include "platform/battlefield/walker.h"
 #include "platform/ground/system/run.h"
 #include "presentation/render_helper.h"
 
@@ -16,6 +17,7 @@ void SetFieldRules(platform::PathGrid* kPathGrid) {
              {SL_UNITS, GROUND | DECORATION | MaskOf(SL_DEADZONE), GROUND | WALLS, true},
              {SL_PROJECTILE, GROUND | DECORATION | MaskOf(SL_UNITS) | MaskOf(SL_STATIC_OBSTACLES), 0, false},
              {SL_DROPCONTENT, GROUND, GROUND | WALLS, false}});
+  platform::setGroundHeight(RD_Helper::GetTerrainHeightFromScene);
   // Nothing stops those in the air, and no way leads through a dead zone.
   if (kPathGrid)
     kPathGrid->obstacles(WALLS | MaskOf(SL_DEADZONE),

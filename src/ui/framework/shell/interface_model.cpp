@@ -1,15 +1,34 @@
 #include "ui/framework/shell/interface_model.h"
 
 #include "platform/ground/description/class_registration.h"
+#include "presentation/models/visible_animator.h"
+
+using namespace platform;
 
 PLATFORM_CLASS(UI_RDAnimator)
 
 void UI_RDAnimator::Init() {
-  m_kVisibleData->speed = 1;
-  m_kVisibleData->restart(m_kVisibleData->firstState);
+  if (!m_kVisibleData) return;
+  m_kVisibleData->Init();
+  m_kVisibleData->m_kAnimRotationCallBack = [this](Vec3 kAngles) {
+    m_kVisibleData->object().setRotation(fromAngles(kAngles));
+  };
+
+  // The visible must know of the first clip too, or it would go on with the animation of the model's last use.
+  ClipPlayer* kPlayer = m_kVisibleData->AnimatorComponent();
+  if (!kPlayer) return;
+  kPlayer->speed = 1;
+  kPlayer->restart(kPlayer->firstState);
+  if (const auto eFirst = enumValue<AnimationName>(kPlayer->firstState)) PlayAnimation(*eFirst, false, 1);
 }
 
 void UI_RDAnimator::PlayAnimation(AnimationName eAnimationName, bool bLoop, float fPlaySpeed) {
-  m_kVisibleData->speed = fPlaySpeed;
-  m_kVisibleData->restart(platform::enumText(eAnimationName), bLoop);
+  constexpr bool FORCED = true;
+  if (!m_kVisibleData) return;
+  m_kVisibleData->m_kAnimationPlayConfig = {.m_fPlaySpeed = fPlaySpeed, .m_bPlayLoop = bLoop};
+  m_kVisibleData->PlayAnimation(eAnimationName, FORCED);
+}
+
+void UI_RDAnimator::frame() {
+  if (m_kVisibleData) m_kVisibleData->UpdateRender();
 }

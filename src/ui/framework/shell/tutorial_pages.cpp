@@ -1,7 +1,6 @@
 #include "ui/framework/shell/tutorial_pages.h"
 
 #include "core/debug/debug.h"
-#include "core/pools/prefab_pool_manager.h"
 #include "core/shared/time_manager.h"
 #include "maps/world/world_manager.h"
 #include "platform/ground/description/class_registration.h"
@@ -58,7 +57,7 @@ void UI_Page_Tutorial_Base::Hide() { UI_Helper::SetActive(this, false); }
 
 void UI_Page_Tutorial_Guid::SetData(int eGuidModelType, const std::vector<GuidTalkContentEntry>& kTalkContentList,
                                     std::function<void()> kEndTalkAction) {
-  _unloadModel();
+  m_kModel.Release();
   _loadModel(eGuidModelType);
   m_kGuidTalkContentEntries = kTalkContentList;
   m_kEndTalkAction = std::move(kEndTalkAction);
@@ -93,33 +92,24 @@ void UI_Page_Tutorial_Guid::OnBtn_Mask() {
 void UI_Page_Tutorial_Guid::_loadModel(int eGuidModelType) {
   for (const GuidModel& kModel : GUID_MODELS) {
     if (kModel.eType != eGuidModelType) continue;
-    m_iAsyncLoadTaskID = UT_PrefabPoolManager::Instance()->AsyncLoad(
-      PT_MODEL, kModel.kResName, nullptr,
-      [this, &kModel](SceneObject* kObject) { _onModelLoaded(kObject, kModel.kCameraPos, kModel.kCameraRot); });
+    m_kModel.Load(*this, kModel.kResName, [this, &kModel](SceneObject* kObject) {
+      _onModelLoaded(kObject, kModel.kCameraPos, kModel.kCameraRot);
+    });
     return;
   }
   GS_Debug::LogError("Unknow Guid Model ", eGuidModelType);
 }
 
 void UI_Page_Tutorial_Guid::_onModelLoaded(SceneObject* kModel, Vec3 kCameraPos, Vec3 kCameraRot) {
-  m_iAsyncLoadTaskID = 0;
-  m_kModelObject = kModel;
   if (!kModel) return;
-  if (!IsVisible()) return _unloadModel();
+  if (!IsVisible()) return m_kModel.Release();
   RD_Helper::ResetRTModel(*kModel, kCameraPos, kCameraRot);
   kModel->setRotation(fromAngles({0, -180, 0}));
   if (UI_RDAnimator* kAnimator = kModel->find<UI_RDAnimator>()) kAnimator->Init();
 }
 
-void UI_Page_Tutorial_Guid::_unloadModel() {
-  UT_PrefabPoolManager::Instance()->UnLoadAsync(m_iAsyncLoadTaskID);
-  m_iAsyncLoadTaskID = 0;
-  if (m_kModelObject) UT_PrefabPoolManager::Instance()->Dealloc(PT_MODEL, m_kModelObject);
-  m_kModelObject = nullptr;
-}
-
 void UI_Page_Tutorial_Guid::Hide() {
-  _unloadModel();
+  m_kModel.Release();
   UI_Page_Tutorial_Base::Hide();
 }
 

@@ -7,6 +7,7 @@
 #include "platform/ground/objects/event.h"
 #include "platform/widgets/controls.h"
 #include "playerdata/tutorials/tutorial_overlay.h"
+#include "presentation/models/pooled_model.h"
 #include "ui/framework/shell/talk_bubble.h"
 
 #include <functional>
@@ -43,14 +44,12 @@ private:
   void _nextLine();
   void _loadModel(int eGuidModelType);
   void _onModelLoaded(platform::SceneObject* kModel, platform::Vec3 kCameraPos, platform::Vec3 kCameraRot);
-  void _unloadModel();
 
   std::vector<GuidTalkContentEntry> m_kGuidTalkContentEntries;
   int m_iTalkContentIndex = -1;
   float m_fLastTalkTime = 0;
   std::function<void()> m_kEndTalkAction;
-  int m_iAsyncLoadTaskID = 0;
-  platform::Ref<platform::SceneObject> m_kModelObject;
+  RD_PooledModel m_kModel;
 };
 
 // A sign closes in on a target and stays on it, wherever it moves. The darkness has its hole there.
