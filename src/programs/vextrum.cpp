@@ -23,6 +23,7 @@ constexpr const char* help = R"(Vextrum World
 
   vextrum [options]
 
+  --window         starts in a window; F11 switches between that and the full screen
   --headless       no picture and no sound
   --offscreen      draws without a window, no sound
   --picture FILE   with --offscreen: the last frame as PNG
@@ -37,7 +38,7 @@ struct Options {
   Show show = Show::Window;
   fs::path data, picture;
   std::optional<int> seconds;
-  bool help = false;
+  bool window = false, help = false;
 };
 
 Options readOptions(int count, char** texts) {
@@ -50,6 +51,7 @@ Options readOptions(int count, char** texts) {
     };
     if (name == "--headless") options.show = Show::Nothing;
     else if (name == "--offscreen") options.show = Show::Offscreen;
+    else if (name == "--window") options.window = true;
     else if (name == "--picture") options.picture = value();
     else if (name == "--data") options.data = value();
     else if (name == "--help") options.help = true;
@@ -90,8 +92,16 @@ RunSettings runSettings(const Options& options) {
   return settings;
 }
 
+void prepareWindow(const Options& options) {
+  if (const TextureRef icon = load<Texture>("Data/Textures/WindowIcon")) display().showIcon(*icon);
+  if (options.window) display().chooseFullScreen(false);
+  else display().apply({});
+}
+
 int play(const Options& options) {
+  Run::quitOnSignals();
   Run run(runSettings(options));
+  if (options.show == Show::Window) prepareWindow(options);
   if (!options.seconds) run.loop();
   const int64_t frames = int64_t(options.seconds.value_or(0)) * framesPerSecond;
   for (int64_t i = 0; i < frames && !run.quitting(); ++i) run.step(1.0f / framesPerSecond);

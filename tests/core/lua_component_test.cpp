@@ -113,4 +113,21 @@ TEST_F(LuaTest, ScriptsMakeListsAndTables) {
   EXPECT_THAT(run.errors(), ElementsAre());
 }
 
+TEST(StartScript, IsNamedInItsErrors) {
+  TestRun run({.files = {{"LuaScript/LuaPCH.lua", "\n\nerror('broken')"}}});
+  LA_LuaManager::Instance()->Init();
+  EXPECT_EQ(run.logged("LuaPCH.lua:3: broken"), 1);
+}
+
+TEST(Scripts, DrawByTheSeedOfTheRunAndGetNegativeNumbers) {
+  const auto drawn = [](uint64_t seed) {
+    TestRun run({.files = {{"LuaScript/LuaPCH.lua", ""}}, .seed = seed});
+    LA_LuaManager::Instance()->Init();
+    return LA_LuaManager::Instance()->DoString("return LA_Helper.RandomInt(-900000, -1)")[0].as<double>();
+  };
+  EXPECT_LT(drawn(1), 0);
+  EXPECT_EQ(drawn(1), drawn(1));
+  EXPECT_NE(drawn(1), drawn(2));
+}
+
 }  // namespace

@@ -181,4 +181,17 @@ TEST_F(AsyncLoads, LogAnUnlistedNameWithoutACall) {
   EXPECT_THAT(run.errors(), ElementsAre("Can not found prefab pool,Type:PT_MODEL|ResName:Bear"));
 }
 
+TEST(PoolFolders, ListTheirFilesButNotThoseOfSubFoldersAndNoNameTwice) {
+  const std::string kThing = "<object name='Thing'/>";
+  TestRun run({.files = {{"Units/Ant.xml", kThing}, {"Units/Common/Leg.xml", kThing}, {"Bosses/Ant.xml", kThing}}});
+  auto& kPools = platform::makeObject("UT_PrefabPoolManager").add<UT_PrefabPoolManager>();
+  kPools.m_kUnitPrefabPoolConfigList = {{"", "", "Units"}, {"", "", "Bosses"}};
+  kPools.Init();
+  EXPECT_EQ(kPools.GetPrefabResPath(PT_UNIT, "Ant"), "Units/Ant");
+  EXPECT_FALSE(kPools.FindPool(PT_UNIT, "Leg") || kPools.FindPool(PT_UNIT, "Common"));
+  std::vector<std::string> kFaults;
+  kPools.checkContent([&](const std::string& kWhat) { kFaults.push_back(kWhat); });
+  EXPECT_EQ(kFaults, std::vector<std::string>{"two resources of one kind are named \"Ant\""});
+}
+
 }  // namespace

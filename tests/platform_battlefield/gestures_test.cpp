@@ -112,4 +112,20 @@ TEST(Gestures, AListenerMayVanishWhileItListens) {
 
 TEST(Gestures, CentimetresAreTheSameOnEveryScreen) { EXPECT_NEAR(pixelsToCentimetres(128.35f), 1, 1e-4); }
 
+TEST(Gestures, AMousePinchesWithItsWheelAndTwistsWithItsRightButton) {
+  Gestured hand;
+  hand.input.feedMouse({600, 300});
+  hand.input.feedWheel({0, -2});
+  hand.frames(2);
+  hand.input.feedButton(Button::Right, true);
+  hand.frames(1);
+  hand.input.feedMouse({700, 380});
+  hand.frames(2);
+  hand.input.feedButton(Button::Right, false);
+  hand.frames(2);
+  EXPECT_EQ(hand.raised, (Raised{"pinch started", "pinch updated", "pinch ended", "twist started", "twist updated", "twist ended"}));
+  EXPECT_EQ(hand.pinched, -50);
+  EXPECT_FLOAT_EQ(hand.twisted, 30);
+}
+
 }  // namespace

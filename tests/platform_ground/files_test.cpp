@@ -118,5 +118,16 @@ TEST(SettingsStore, ReadsTheTextsOfTheInstallation) {
   EXPECT_EQ(deployment("Other"), "");
 }
 
+TEST(SettingsStore, TakesThoseTextsAsWrittenAndLeavesTheirFileAlone) {
+  const TestRun run;
+  const std::string text = "LoginPassword=top\\secret\nhush\nLoginAccount=ada\n";
+  ASSERT_TRUE(writeFile(run.folder / "config/deployment", text));
+  EXPECT_EQ(deployment("LoginPassword"), "top\\secret");
+  EXPECT_EQ(deployment("LoginAccount"), "ada");
+  EXPECT_EQ(run.logged("deployment: line 2"), 1);
+  EXPECT_EQ(run.logged("hush"), 0);
+  EXPECT_EQ(readText(run.folder / "config/deployment"), text);
+}
+
 }  // namespace
 }  // namespace platform

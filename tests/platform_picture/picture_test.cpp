@@ -7,6 +7,8 @@
 #include "platform/picture/display.h"
 #include "platform/picture/world.h"
 #include "platform/sound/sound.h"
+#include "platform/widgets/canvas.h"
+#include "platform/widgets/widget_rect.h"
 
 #include <gtest/gtest.h>
 #include <cmath>
@@ -60,6 +62,20 @@ TEST(Picture, putsTheLaterOrderOnTop) {
   expectNear(stage.shown(), {128, 0, 64, 255});
   red.materials = {nullptr};
   expectNear(stage.shown(), {0, 0, 128, 255});
+}
+
+TEST(Picture, fadesADrawableWithTheGroupOnItsCanvas) {
+  Stage stage;
+  makeInterfaceCamera();
+  SceneObject& screen = makeObject("Screen");
+  screen.add<WidgetRect>();
+  screen.add<Canvas>();
+  screen.add<FadeGroup>().alpha = 0.5f;
+  SceneObject& model = stage.quad("Effect", {1, 0, 0, 1}).object();
+  model.placeUnder(&screen);
+  model.layer = 5;
+  model.setScale({4000, 4000, 1});
+  expectNear(stage.shown(), {128, 0, 0, 255});
 }
 
 TEST(Picture, showsEffectsFromBehind) {

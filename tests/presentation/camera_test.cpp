@@ -180,4 +180,13 @@ TEST(CameraController, ThePointerAtAnEdgeMovesOn) {
   EXPECT_NEAR(stand.rig.LookAt.x, 10 * 0.6f, 1e-3);
 }
 
+TEST(CameraController, AFingerMovesItAtAnEdgeOnlyUntilItIsLifted) {
+  CameraStand stand;
+  single<Input>().feedTouch(0, TouchPhase::Began, {1333, 300});
+  stand.frames(5, 0.02f);
+  single<Input>().feedTouch(0, TouchPhase::Ended, {1333, 300});
+  stand.frames(20, 0.02f);
+  EXPECT_NEAR(stand.rig.LookAt.x, 5 * 0.6f, 1e-3);
+}
+
 }  // namespace

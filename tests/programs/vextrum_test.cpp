@@ -7,6 +7,8 @@
 #include <filesystem>
 #include <fstream>
 #include <iterator>
+#include <csignal>
+#include <thread>
 
 namespace fs = std::filesystem;
 
@@ -86,6 +88,39 @@ TEST_F(Vextrum, TheBuildPackagesTheIconsThatAreNamedAndTellsWhereANameIsWrong) {
   EXPECT_NE(errors.find("Pets.xml:3: error: there is no icon \"cow\""), errors.npos) << errors;
   EXPECT_TRUE(fs::exists(folder / "package/Icons/cat.svg"));
   EXPECT_FALSE(fs::exists(folder / "package/Icons/dog.svg"));
+}
+
+TEST_F(Vextrum, TheBuildKnowsThatItMakesTheBuildFile) {
+  EXPECT_EQ(exitCode("-C '" + buildFolder().string() + "' -t query package/BuildConfig.txt", "ninja"), 0) << errors;
+}
+
+// A game that runs beside the test, until it gets a signal.
+struct RunningGame {
+  const pid_t process = fork();
+  explicit RunningGame(const fs::path& data) {
+    if (process == 0) _exit(execl(program.c_str(), "vextrum", "--headless", "--data", data.c_str(), nullptr));
+    for (int i = 0; i < 6000 && !fs::exists(data / "user/StreamingAssets"); ++i)
+      std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  }
+  int statusAfter(int signal) const {
+    int status = -1;
+    kill(process, signal);
+    waitpid(process, &status, 0);
+    return status;
+  }
+};
+
+TEST_F(Vextrum, KeepsASecondGameOutOfItsFolderUntilItIsKilled) {
+  const RunningGame first(folder / "data");
+  EXPECT_EQ(exitCode("--headless --seconds 0" + data()), 1);
+  EXPECT_NE(errors.find("running already"), errors.npos) << errors;
+  first.statusAfter(SIGKILL);
+  EXPECT_EQ(exitCode("--headless --seconds 0" + data()), 0) << errors;
+}
+
+TEST_F(Vextrum, EndsInOrderWhenItIsAskedTo) {
+  for (const int signal : {SIGINT, SIGTERM})
+    EXPECT_EQ(RunningGame(folder / std::to_string(signal)).statusAfter(signal), 0) << signal;
 }
 
 }  // namespace

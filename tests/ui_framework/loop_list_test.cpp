@@ -235,4 +235,23 @@ TEST_F(Lists, ACellThatNobodyTakesBackGoesToThePool) {
   EXPECT_NE(kCell->parent(), &kList->content->object());
 }
 
+// The game's own lists, whose rows are exactly as large as the threshold.
+TEST_F(Lists, TheGamesOwnBearEveryThrow) {
+  platform::writeFile(run.folder / "package/UI/Cell.xml", "<object name='Cell'><WidgetRect extent='92 92'/></object>");
+  for (const std::string kCommon : {"LoopGrid", "LoopList", "LoopRow"}) {
+    Make(kCommon, "");
+    Show(300);
+    for (int iThrow = 0; iThrow < 20; ++iThrow) {
+      const float fWay = static_cast<float>(iThrow % 3 == 2 ? -60 - iThrow : 71 + 3 * iThrow);
+      const Vec2 kFrom = Finger::middleOf(kList->object());
+      run.finger.drag(kFrom, kFrom + (kCommon == "LoopRow" ? Vec2{-fWay, 0} : Vec2{0, fWay}), 3);
+      run.frames(20);
+      ASSERT_EQ(Entries(), From(kList->ItemTypeStart(), kList->ItemTypeEnd() - kList->ItemTypeStart())) << kCommon;
+    }
+    EXPECT_GT(kList->ItemTypeStart(), 0) << kCommon;
+    kList->ClearCells();
+    destroy(*kList->object().parent());
+  }
+}
+
 }  // namespace

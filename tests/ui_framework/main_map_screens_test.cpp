@@ -247,4 +247,11 @@ TEST_F(MainMap, TheDayWidgetFollowsTheWorldClock) {
   EXPECT_EQ(kTimer.m_kSunAndMoon->state(), "day_update");
 }
 
+TEST_F(MainMap, TheSphereStandsUprightForACameraWithoutDistance) {
+  LC_WorldManager::Instance()->m_kGameCamera->MaxDistance = 0;
+  game.wait(1);
+  const Vec3 kUp = menu->m_kCom_CameraRotator->m_kNode_Cube->rotation() * Vec3{0, 1, 0};
+  EXPECT_NEAR(kUp.y, 1, 1e-3);
+}
+
 }  // namespace

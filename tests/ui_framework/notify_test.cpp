@@ -40,8 +40,11 @@ TEST(Notifications, StandInTheOrderOfTheirKinds) {
   EXPECT_EQ(game.badges()[5]->find<UI_Com_Notify_Entry>()->m_kRectTransform_UINode->place.x, -300);
   LC_Helper::PopNotify(Notify::NT_MARKET);
   game.wait(0.6f);
-  EXPECT_EQ(game.badges()[5]->find<UI_Com_Notify_Entry>()->m_kRectTransform_UINode->place.x, 0)
-    << "a badge begins anew";
+  EXPECT_EQ(game.badges()[5]->find<UI_Com_Notify_Entry>()->m_kRectTransform_UINode->place.x, -300)
+    << "news does not bring the badges back over an open screen";
+  list.PlayAnimation(AnimationName::UI_MAXIMIZE, 0);
+  game.wait(1);
+  EXPECT_EQ(game.badges()[5]->find<UI_Com_Notify_Entry>()->m_kRectTransform_UINode->place.x, 0);
 }
 
 TEST(Notifications, OpenWithATapAndCloseByThemselves) {

@@ -4,6 +4,7 @@
 #include "platform/ground/description/class_registration.h"
 #include "ui/framework/shell/message.h"
 #include "ui/framework/shell/tutorial.h"
+#include "playerdata/tutorials/tutorial_steps.h"
 
 using testing::StartsWith;
 
@@ -131,6 +132,43 @@ TEST_F(Signs, OnlyADropInTheTargetAreaCounts) {
   game.finger.drag({300, 300}, {700, 400});
   EXPECT_TRUE(game.overlay()->DragDone());
   EXPECT_EQ(slot.drops, 1);
+}
+
+TEST_F(Signs, TheHandLetsGoOfAButtonThatIsOffAndOfAllWhenTheOverlayHides) {
+  int pressedOld = 0, told = 0;
+  auto& old = game.widget("Door", {400, 300}).add<PushButton>();
+  old.clicked->add([&] { ++pressedOld; });
+  game.overlay()->ShowClickBtn({"Door", UST_UICAMERA, {140, 90}, {}}, [&] { ++told; });
+  game.wait(1.5f);
+  old.object().switchTo(false);
+  game.frames(1);
+  game.finger.tap({400, 300});
+  EXPECT_EQ(pressedOld + told, 0);
+
+  auto& next = game.widget("Door", {800, 300}).add<PushButton>();
+  game.wait(1.5f);
+  game.finger.tap({800, 300});
+  EXPECT_EQ(told, 1);
+  UI_Manager::Instance()->HideUISystem(UI_SYSTEM_TUTORIAL, false);
+  next.clicked->fire();
+  EXPECT_EQ(told, 1);
+}
+
+TEST_F(Signs, StepsThatWaitForTheOverlayEndWithIt) {
+  game.expectError("UI Sys Tutorial Not Show");
+  LC_TutorialStep_Guid guide;
+  guide.AddGuidTalkContentEntry(0, 200, 200, "Hello");
+  LC_TutorialStep_ClickBtn hand;
+  for (LC_TutorialStep_Base* step : std::initializer_list<LC_TutorialStep_Base*>{&guide, &hand}) {
+    UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_TUTORIAL);
+    ASSERT_TRUE(step->StartStepLogic());
+    step->UpdateStepLogic();
+    EXPECT_EQ(step->CurrentStepState(), LC_TutorialStep_Base::SS_HOLD);
+    UI_Manager::Instance()->HideUISystem(UI_SYSTEM_TUTORIAL, true);
+    step->UpdateStepLogic();
+    EXPECT_NE(step->CurrentStepState(), LC_TutorialStep_Base::SS_HOLD);
+  }
+  EXPECT_EQ(game.logged("UI Sys Tutorial Not Show"), 2);
 }
 
 }  // namespace

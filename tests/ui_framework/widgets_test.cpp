@@ -87,6 +87,7 @@ struct SliderEffect : testing::Test {
   UIRun run;
   SceneObject& kObject = run.Make(R"(<object name="Level"><WidgetRect/><Canvas/><UI_SliderEffect/>
     <object name="m_kSlider"><WidgetRect/><ValueSlider/></object>
+    <object name="m_kImage_SliderFill"><WidgetRect/><Picture/></object>
     <object name="m_kLabel_SliderValue"><WidgetRect/><Label/></object>
     <object name="m_kLabel_SliderChangeValue"><WidgetRect/><Label/></object></object>)");
   UI_SliderEffect& kEffect = *kObject.find<UI_SliderEffect>();
@@ -110,6 +111,7 @@ TEST_F(SliderEffect, ALowerValueRunsThroughTheEndOfTheBar) {
   kEffect.SetValue(0.1f, 9, "9", true);  // the same number: at once, and nothing runs on over it
   run.frames(20, 0.1f);
   EXPECT_EQ(kEffect.m_kSlider->value, 0.1f);
+  EXPECT_EQ(kEffect.m_kImage_SliderFill->color, kEffect.m_kColor_SliderFillValide) << "the flash was cut short";
 }
 
 TEST(LayoutWidgets, FollowOthers) {

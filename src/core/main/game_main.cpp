@@ -39,6 +39,7 @@
 #include "ui/framework/screen_answers.h"
 #include "ui/framework/sprite_manager.h"
 #include "ui/framework/ui_manager.h"
+#include "platform/picture/display.h"
 
 PLATFORM_CLASS(GameMain)
 
@@ -60,8 +61,11 @@ void GameMain::firstFrame() {
   platform::keepAcrossLoads(object());
   platform::setFrameRate(FRAME_RATE);
   platform::device().keepScreenOn();
+  _setResolution();
   platform::start(*this, _gameStart());
 }
+
+void GameMain::_setResolution() { platform::display().apply({.width = 1334, .height = 750, .fullScreen = true}); }
 
 platform::Routine GameMain::_gameStart() {
   co_await GS_BuildConfigManager::Instance()->InitBuildConfig();
@@ -89,7 +93,7 @@ platform::Routine GameMain::_doInit() {
   while (!kScripts->IsBackThreadInitFinished()) co_await platform::nextFrame();
   if (!kScripts->BackThreadError().empty())
     co_return _startUpFailed("the script environment: " + kScripts->BackThreadError());
-  kScripts->DoFile("LuaPCH.lua", "chunk");
+  kScripts->RunStartScript();
   LC_SemaphoreManager::Instance()->Init();
   LC_SceneManager::Instance()->Init();
   RD_GfxManager::Instance()->Init();
@@ -176,6 +180,7 @@ void GameMain::frame() {
 
 // Also runs when the player quits before the first frame, with nothing started.
 void GameMain::destroyed() {
+  if (m_bGameInitialized && m_eGameMode == GM_STANDALONE) LC_AssetManager::Instance()->SaveBeforeEnd();
   LA_LuaManager::Instance()->UnInit();
   SDK_UtilityManager::Instance()->UnInit();
   SDK_PlatformManager::Instance()->UnInit();

@@ -40,6 +40,7 @@ public:
                        (m_kPathGridComponent, m_eGameMode, m_bDebugVersion, m_bEnableLog, Instance, GameInit), (), ())
 
 private:
+  void _setResolution();
   platform::Routine _gameStart();
   platform::Routine _doInit();
   void _initSession();

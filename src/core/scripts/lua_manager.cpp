@@ -14,8 +14,10 @@ void LA_LuaManager::InitAsync() {
 
 void LA_LuaManager::Init() {
   _createEnv();
-  DoFile("LuaPCH.lua", "chunk");
+  RunStartScript();
 }
+
+void LA_LuaManager::RunStartScript() { DoFile("LuaPCH.lua", "LuaPCH.lua"); }
 
 void LA_LuaManager::_createEnv() {
   m_kLuaEnv = std::make_unique<platform::Scripts>();

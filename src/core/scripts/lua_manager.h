@@ -18,6 +18,7 @@ public:
   bool IsBackThreadInitFinished() const { return m_kInitWork && m_kInitWork->done(); }
   const std::string& BackThreadError() const { return m_kInitWork->error(); }
   void Init();  // at once, with the start script: only for a reload
+  void RunStartScript();
   void UnInit();
 
   platform::Scripts* GetLuaGlobalEnv() const { return m_kLuaEnv.get(); }  // none before and after

@@ -13,6 +13,7 @@ namespace {
 constexpr float stillness = 10;  // pixels that a tap or a press may move
 constexpr float pressTime = 0.5f, doubleTapTime = 0.4f, doubleTapReach = 40;
 constexpr float pinchStart = 10, twistStart = 5;
+constexpr float pinchPerNotch = 25, twistPerPixel = 0.3f;
 constexpr float pixelsPerInch = 326;
 
 const Touch* findFinger(std::span<const Touch> touches, int id) {
@@ -49,8 +50,11 @@ template<class Call> void Gestures::tell(Call call) {
 void Gestures::advance() {
   std::erase(m_listeners, nullptr);
   m_sinceTap += realFrameTime();
-  const std::span<const Touch> touches = single<Input>().touches();
+  const Input& input = single<Input>();
+  pinchByWheel(input.wheel().y);
+  twistByMouse(input);
 
+  const std::span<const Touch> touches = input.touches();
   if (m_hand == Hand::One) {
     const Touch* finger = findFinger(touches, m_finger);
     if (!finger || finger->phase == TouchPhase::Ended) {
@@ -134,6 +138,22 @@ void Gestures::twoFingers(const Touch& one, const Touch& other) {
     m_twisting = true, m_angle = angle;
     tell([&](GestureListener& l) { l.twist(phase, turned); });
   }
+}
+
+void Gestures::pinchByWheel(float notches) {
+  if (notches == 0 || m_hand == Hand::Two) return;
+  tell([](GestureListener& l) { l.pinch(GesturePhase::Started, 0); });
+  tell([&](GestureListener& l) { l.pinch(GesturePhase::Updated, notches * pinchPerNotch); });
+  tell([](GestureListener& l) { l.pinch(GesturePhase::Ended, 0); });
+}
+
+void Gestures::twistByMouse(const Input& input) {
+  const std::optional<float> now = input.held(Button::Right) ? std::optional(input.pointer().x) : std::nullopt;
+  const std::optional<float> before = std::exchange(m_mouseTwistsAt, now);
+  if (now == before) return;
+  const GesturePhase phase = !before ? GesturePhase::Started : !now ? GesturePhase::Ended : GesturePhase::Updated;
+  const float turned = phase == GesturePhase::Updated ? (*now - *before) * twistPerPixel : 0;
+  tell([&](GestureListener& l) { l.twist(phase, turned); });
 }
 
 void Gestures::endTwo() {

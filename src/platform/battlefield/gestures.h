@@ -1,12 +1,15 @@
 // Taps, presses, drags, pinches and twists, made from the touches of the frame in real time, whatever lies under
 // the fingers. They are raised before the widget events of the same frame, so that a button which closes its own
 // screen does not let its tap through. Positions are pixels; upwards is positive.
+//
+// A mouse pinches with its wheel, and twists by a sideways drag with its right button.
 #pragma once
 
 #include "platform/ground/system/input.h"
 #include "platform/ground/system/singles.h"
 
 #include <vector>
+#include <optional>
 
 namespace platform {
 
@@ -43,6 +46,8 @@ private:
   void lift(Vec2 position);
   void twoFingers(const Touch&, const Touch&);
   void endTwo();
+  void pinchByWheel(float notches);
+  void twistByMouse(const Input&);
 
   std::vector<GestureListener*> m_listeners;
 
@@ -52,6 +57,7 @@ private:
   bool m_pressed = false, m_dragging = false, m_pinching = false, m_twisting = false;
   Vec2 m_start, m_last;
   float m_span = 0, m_angle = 0;  // between two fingers, when last told
+  std::optional<float> m_mouseTwistsAt;  // the pointer's x while the right button is held
   Vec2 m_tapPlace;
   float m_sinceTap = 1000;
 };

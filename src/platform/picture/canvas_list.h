@@ -45,7 +45,7 @@ public:
   std::span<Vertex> triangles(int corners, std::span<const uint16_t> indices);
 
   // By its order: 0 here, below 0 before all quads, above 0 after them. It covers what is drawn before it.
-  void add(Drawable&, int clip = 0);
+  void add(Drawable&, int clip = 0, float alpha = 1);
 
   struct Piece {
     TextureRef texture;
@@ -54,6 +54,7 @@ public:
     Rect area;
     int firstIndex = 0, indexCount = 0;
     Ref<Drawable> drawable;  // set: nothing of the above but the clip counts
+    float alpha = 1;         // of the drawable
   };
   const std::vector<CanvasClip>& clips() const { return m_clips; }
   const std::vector<Piece>& pieces() const { return m_pieces; }

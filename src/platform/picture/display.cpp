@@ -10,7 +10,21 @@ namespace platform {
 Display& display() { return single<Display>(); }
 
 void Display::apply(const DisplaySettings& settings) {
-  if (Painter* painter = single<Stage>().painter()) painter->showFullScreen(settings.fullScreen);
+  if (!m_playerHasChosen) showFullScreen(settings.fullScreen);
+}
+
+void Display::chooseFullScreen(bool full) {
+  m_playerHasChosen = true;
+  showFullScreen(full);
+}
+
+void Display::showFullScreen(bool full) {
+  m_fullScreen = full;
+  if (Painter* painter = single<Stage>().painter()) painter->showFullScreen(full);
+}
+
+void Display::showIcon(const Texture& icon) {
+  if (Painter* painter = single<Stage>().painter()) painter->showIcon(icon);
 }
 
 void Display::setWindowSize(int width, int height) {

@@ -6,6 +6,8 @@
 
 namespace platform {
 
+class Texture;
+
 struct DisplaySettings {
   int width = 1334, height = 750;
   bool fullScreen = true;
@@ -13,7 +15,10 @@ struct DisplaySettings {
 
 class Display {
 public:
-  void apply(const DisplaySettings&);
+  void apply(const DisplaySettings&);  // the game's wish, which holds until the player has chosen
+  void chooseFullScreen(bool);         // the player's
+  bool fullScreen() const { return m_fullScreen; }
+  void showIcon(const Texture&);
   int width() const { return 1334; }
   int height() const { return 750; }
   Rect pixels() const { return {0, 0, 1334, 750}; }
@@ -21,6 +26,8 @@ public:
   void setWindowSize(int width, int height);  // by the window's events
   Rect surfaceOnWindow() const;               // where the surface shows, in window pixels, origin lower left
 private:
+  void showFullScreen(bool);
+  bool m_fullScreen = false, m_playerHasChosen = false;
   int m_windowWidth = 1334, m_windowHeight = 750;
 };
 Display& display();

@@ -20,6 +20,7 @@ class GlPainter : public Painter {
 public:
   explicit GlPainter(Show);
   void showFullScreen(bool full) override { m_window.showFullScreen(full); }
+  void showIcon(const Texture& icon) override { m_window.showIcon(icon); }
   void readWindow() override { m_window.readEvents(); }
   void beginFrame() override;
   void draw(const Turn&, std::span<const Stage::Actor>, std::span<const CanvasList* const>) override;

@@ -26,6 +26,7 @@ public:
     bool worldCanvases = false, screenCanvases = false, outlines = false;
   };
   virtual void showFullScreen(bool) = 0;
+  virtual void showIcon(const Texture&) = 0;
   virtual void readWindow() = 0;
   virtual void beginFrame() = 0;
   virtual void draw(const Turn&, std::span<const Stage::Actor>, std::span<const CanvasList* const>) = 0;

@@ -236,8 +236,10 @@ void Strokes::addOutline(const Drawable& drawable, const Material& material) {
   }
 }
 
-void Strokes::add(const Drawable& drawable, const Material& material) {
-  const Colouring colouring = prepare(material);
+void Strokes::add(const Drawable& drawable, const Material& material, float alpha) {
+  Colouring colouring = prepare(material);
+  colouring.tint.w *= alpha;
+  if (alpha < 1 && m_next.blend == Blend::Solid) m_next.blend = Blend::Alpha;
   m_next.shaded = drawable.takesShadow && m_next.surface == Surface::Terrain;
   m_next.tint = colouring.tint;
   m_next.addition = colouring.addition;
@@ -283,7 +285,7 @@ void Strokes::addOnCanvas(const CanvasList& list, const CanvasList::Piece& piece
     m_next.window = Rect{low.x, low.y, std::max(high.x - low.x, 0.0f), std::max(high.y - low.y, 0.0f)};
   }
   for (const MaterialRef& material : piece.drawable->materials)
-    if (material) add(*piece.drawable, *material);
+    if (material) add(*piece.drawable, *material, piece.alpha);
   m_next.window.reset();
 }
 

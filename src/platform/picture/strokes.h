@@ -33,7 +33,7 @@ public:
   void compose(const Painter::Turn&, std::span<const Stage::Actor>, std::span<const CanvasList* const>);
 
   void begin(const View&, bool forShadow);
-  void add(const Drawable&, const Material&);
+  void add(const Drawable&, const Material&, float alpha = 1);
   void add(const CanvasList&);
   void cover(const Material&, Rect area);  // a quad over this share of what the view shows
 

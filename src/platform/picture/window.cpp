@@ -3,6 +3,7 @@
 #include "platform/ground/system/input.h"
 #include "platform/ground/system/singles.h"
 #include "platform/picture/display.h"
+#include "platform/picture/texture.h"
 
 #include <SDL2/SDL.h>
 #include <dlfcn.h>
@@ -93,6 +94,17 @@ void Window::showFullScreen(bool full) {
   if (m_visible) SDL_SetWindowFullscreen(m_window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }
 
+void Window::showIcon(const Texture& icon) {
+  const int width = icon.width(), height = icon.height();
+  const std::vector<Color> colors = icon.read();
+  Image fromTop(width, height);
+  for (int y = 0; y < height; ++y)
+    for (int x = 0; x < width; ++x) fromTop.at(x, height - 1 - y) = toColor8(colors[size_t(y) * width + x]);
+  SDL_Surface* const surface = SDL_CreateRGBSurfaceWithFormatFrom(fromTop.pixels.data(), width, height, 32, width * int(sizeof(Color8)), SDL_PIXELFORMAT_RGBA32);
+  SDL_SetWindowIcon(m_window, surface);
+  SDL_FreeSurface(surface);
+}
+
 void Window::showPicture() { SDL_GL_SwapWindow(m_window); }
 
 void Window::readEvents() {
@@ -129,6 +141,8 @@ void Window::readEvents() {
       }
       case SDL_KEYDOWN:
       case SDL_KEYUP:
+        if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_F11 && !event.key.repeat)
+          display().chooseFullScreen(!display().fullScreen());
         if (const auto key = keyOf(event.key.keysym.sym)) input.feedKey(*key, event.type == SDL_KEYDOWN);
         break;
       case SDL_TEXTINPUT: input.feedText(event.text.text); break;

@@ -7,6 +7,8 @@ struct SDL_Window;
 
 namespace platform {
 
+class Texture;
+
 class Window {
 public:
   explicit Window(Show);  // throws std::runtime_error when the machine can't draw
@@ -14,6 +16,7 @@ public:
   Window(const Window&) = delete;
   bool visible() const { return m_visible; }
   void showFullScreen(bool);
+  void showIcon(const Texture&);
   void readEvents();   // to the run's input and display; closing the window ends the run
   void showPicture();  // what was drawn since the last call
 

@@ -95,7 +95,7 @@ void CanvasLists::walk(const SceneObject& object, const Way& from) {
       const unsigned parts = partsOf(*component);
       if (!(parts & (isVisual | isDrawable)) || !component->live()) continue;
       if (parts & isVisual) add(static_cast<Visual&>(*component), way);
-      else m_list->add(static_cast<Drawable&>(*component), way.clip);
+      else m_list->add(static_cast<Drawable&>(*component), way.clip, way.alpha);
     }
   for (const SceneObject* child : object.children()) {
     if (!child->on()) continue;

@@ -173,8 +173,20 @@ void LC_AssetManager::_finishSaving() {
   if (!*m_kSaved) GS_Debug::LogError("Can't Create SaveData.");
 }
 
-void LC_AssetManager::DeleteSaveData() {
+void LC_AssetManager::_waitForSaving() {
   if (m_kSaving) m_kSaving->wait();
+  _finishSaving();
+}
+
+void LC_AssetManager::SaveBeforeEnd() {
+  if (!m_bRecordsFilled) return;
+  _waitForSaving();
+  SaveAssetsInStandAloneMode();
+  _waitForSaving();
+}
+
+void LC_AssetManager::DeleteSaveData() {
+  _waitForSaving();
   if (platform::removeFile(SavePath())) m_bSaveFileLocked = false;
 }
 

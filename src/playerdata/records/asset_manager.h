@@ -42,6 +42,7 @@ public:
   void InitGameDataInStandAloneMode();  // a new game
   void SaveAssetsInStandAloneMode();
   void ReUseAssets();
+  void SaveBeforeEnd();  // one more autosave, which is on the disk on return
   void DeleteSaveData();
   void Debug_InitData();  // plenty to try things out with: human units, all items
 
@@ -65,6 +66,7 @@ public:
 private:
   bool _loadSaveFile(const std::string& kPath);
   void _refreshAssets();
+  void _waitForSaving();
   void _finishSaving();
 
   UT_Timer m_kTimer_SaveData, m_kTimer_UpdateLogic;

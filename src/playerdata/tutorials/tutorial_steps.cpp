@@ -80,6 +80,8 @@ bool LC_TutorialStep_ClickBtn::Start() {
   return true;
 }
 
+bool LC_TutorialStep_ClickBtn::MayFinish() { return !NeededOverlay(); }
+
 bool LC_TutorialStep_Drag::Start() {
   LC_TutorialOverlay* kOverlay = Overlay();
   if (!kOverlay) return false;
@@ -134,6 +136,7 @@ bool LC_TutorialStep_Guid::Start() {
 }
 
 bool LC_TutorialStep_Guid::MayFinish() {
+  if (!NeededOverlay()) return true;
   if (!m_kTalkContentList.empty()) return false;
   HidePage(LC_TutorialOverlay::PT_GUID);
   return true;

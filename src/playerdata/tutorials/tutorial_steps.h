@@ -53,6 +53,7 @@ public:
                        (), ())
 protected:
   bool Start() override;
+  bool MayFinish() override;
 };
 
 class LC_TutorialStep_Drag : public LC_TutorialStep_Base {

@@ -33,7 +33,9 @@ void RD_CameraController_RTS::_pan(Vec2 kMovement) {
 
 void RD_CameraController_RTS::_edgeMove() {
   if (!AllowScreenEdgeMove || (_rtsCamera->IsFollowing() && !ScreenEdgeMoveBreaksFollow)) return;
-  const Vec2 kPointer = single<Input>().pointer();
+  const Input& kInput = single<Input>();
+  if (!kInput.hovers() && !kInput.held(Button::Left)) return;  // a lifted finger points nowhere
+  const Vec2 kPointer = kInput.pointer();
   const float fBorder = static_cast<float>(ScreenEdgeBorderWidth), fMove = MoveSpeed * frameTime();
   const auto Side = [&](float fAt, int iSize) {
     return fAt > static_cast<float>(iSize) - fBorder ? fMove : fAt < fBorder ? -fMove : 0;

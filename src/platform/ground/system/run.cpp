@@ -29,6 +29,9 @@
 #include <thread>
 #include <vector>
 
+#include <fcntl.h>
+#include <signal.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 namespace platform {
@@ -36,6 +39,7 @@ namespace platform {
 namespace {
 
 Run* currentRun = nullptr;
+std::atomic<bool> signalled = false;
 std::vector<int> madeSingles;  // in the order of their making
 
 struct FrameRate {
@@ -59,6 +63,21 @@ void prepareFolders(const RunSettings& settings) {
 
 }  // namespace
 
+// The system holds the lock, so it ends with the process however that ends. Where it can't lock, the game runs without.
+class FolderLock {
+public:
+  explicit FolderLock(const std::filesystem::path& folder) : m_folder(::open(folder.c_str(), O_RDONLY | O_CLOEXEC)) {
+    if (::flock(m_folder, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;
+    ::close(m_folder);
+    throw std::runtime_error("The game is running already with the saved game in " + folder.string());
+  }
+  FolderLock(const FolderLock&) = delete;
+  ~FolderLock() { ::close(m_folder); }
+
+private:
+  int m_folder;
+};
+
 // ---- Singles
 
 Singles::Holder* Singles::present[Singles::most];
@@ -81,6 +100,7 @@ Run* Run::current() { return currentRun; }
 Run::Run(RunSettings settings) : m_settings(std::move(settings)) {
   if (currentRun) throw std::logic_error("a run is under way already");
   prepareFolders(m_settings);
+  m_userDataLock = std::make_unique<FolderLock>(m_settings.userData);
   currentRun = this;
   try {
     start();
@@ -167,7 +187,7 @@ void Run::step(float realSeconds) {
 int Run::loop() {
   using Clock = std::chrono::steady_clock;
   Clock::time_point last = Clock::now();
-  while (!m_quitting) {
+  while (!quitting()) {
     const Clock::time_point now = Clock::now();
     step(std::chrono::duration<float>(now - last).count());
     last = now;
@@ -182,6 +202,15 @@ void Run::quit(int exitCode) {
   m_exitCode = exitCode;
   m_quitting = true;
 }
+
+void Run::quitOnSignals() {
+  struct sigaction action {};
+  action.sa_handler = [](int) { signalled = true; };
+  action.sa_flags = SA_RESTART | SA_RESETHAND;
+  for (const int signal : {SIGINT, SIGTERM}) ::sigaction(signal, &action, nullptr);
+}
+
+bool Run::quitting() const { return m_quitting || signalled; }
 
 void setFrameRate(int framesPerSecond) { single<FrameRate>().framesPerSecond = std::max(framesPerSecond, 1); }
 

@@ -1,5 +1,5 @@
 // A run of the game from start to end, in a window or without one. All state belongs to the run: runs follow each
-// other in one process, none at the same time, and nothing is left over.
+// other in one process, none at the same time, and nothing is left over. A folder of user data serves one run at a time.
 #pragma once
 
 #include "platform/ground/system/calendar.h"
@@ -26,6 +26,8 @@ struct RunSettings {
   Device* device = nullptr;
 };
 
+class FolderLock;
+
 class Run {
 public:
   explicit Run(RunSettings);  // throws std::runtime_error with one clear line when it cannot start
@@ -33,7 +35,8 @@ public:
   void step(float realSeconds);  // one whole frame, without waiting
   int loop();                    // frames until quit(), waiting for the frame rate when there is a window
   void quit(int exitCode = 0);
-  bool quitting() const { return m_quitting; }
+  static void quitOnSignals();  // from now on SIGINT and SIGTERM end a run in order; a second one ends it at once
+  bool quitting() const;
   int exitCode() const { return m_exitCode; }
   const RunSettings& settings() const { return m_settings; }
 
@@ -43,6 +46,7 @@ private:
   void start();
   void endAll();
   RunSettings m_settings;
+  std::unique_ptr<FolderLock> m_userDataLock;
   int m_exitCode = 0;
   bool m_quitting = false;
 };

@@ -38,19 +38,26 @@ std::string unwritten(std::string_view text) {
   return result;
 }
 
-// None when a line is no entry.
-std::optional<Entries> parsed(std::string_view text) {
-  Entries entries;
-  while (!text.empty()) {
+// Hands on key and value of each entry as they stand. Gives the numbers of the lines that are none.
+template<class Take> std::vector<int> takeEntries(std::string_view text, Take take) {
+  std::vector<int> badLines;
+  for (int number = 1; !text.empty(); ++number) {
     const size_t end = text.find('\n');
     const std::string_view line = trimmed(text.substr(0, end));
     text.remove_prefix(end == text.npos ? text.size() : end + 1);
     if (line.empty() || line.front() == '#') continue;
     const size_t equals = line.find('=');
-    if (equals == line.npos || equals == 0) return std::nullopt;
-    entries[unwritten(trimmed(line.substr(0, equals)))] = unwritten(trimmed(line.substr(equals + 1)));
+    if (equals == line.npos || equals == 0) badLines.push_back(number);
+    else take(trimmed(line.substr(0, equals)), trimmed(line.substr(equals + 1)));
   }
-  return entries;
+  return badLines;
+}
+
+// Of a file that the game has written. None when a line is no entry.
+std::optional<Entries> parsed(std::string_view text) {
+  Entries entries;
+  const auto take = [&](std::string_view key, std::string_view value) { entries[unwritten(key)] = unwritten(value); };
+  return takeEntries(text, take).empty() ? std::optional(entries) : std::nullopt;
 }
 
 std::filesystem::path configFile(const char* name) { return Run::current()->settings().userConfig / name; }
@@ -81,8 +88,17 @@ template<class Map> std::string fileText(const Map& values) {
   return text;
 }
 
+// Written by hand, and never touched by the game. A bad line may hold a secret, so only its number is told.
 struct Deployment {
-  Entries values = readEntries(configFile("deployment"));
+  Entries values;
+  Deployment() {
+    const auto file = configFile("deployment");
+    const auto text = readText(file);
+    if (!text && fileExists(file)) logMessage(LogKind::error, "Can't read " + file.string());
+    const auto take = [&](std::string_view key, std::string_view value) { values[std::string(key)] = value; };
+    for (const int line : takeEntries(text.value_or(""), take))
+      logMessage(LogKind::error, file.string() + ": line " + std::to_string(line) + " is no key=value");
+  }
 };
 
 }  // namespace

@@ -164,7 +164,8 @@ void UI_Com_MainMenu_CameraRotator::frame() {
 void UI_Com_MainMenu_CameraRotator::_refresh() {
   const RD_Camera* kCamera = LC_WorldManager::Instance()->m_kGameCamera;
   if (!kCamera) return;
-  const float fNearness = (kCamera->MaxDistance - kCamera->Distance) / kCamera->MaxDistance;
+  const float fFarthest = kCamera->MaxDistance;
+  const float fNearness = fFarthest == 0 ? 0 : (fFarthest - kCamera->Distance) / fFarthest;
   m_kNode_Cube->setRotation(fromAngles({0, kCamera->object().worldRotation().angles().y, 0}) *
                             fromAngles({fNearness * 360, 0, 0}));
 }

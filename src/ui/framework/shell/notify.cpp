@@ -75,6 +75,8 @@ void UI_Com_Notify_Entry::SetData(std::shared_ptr<const LC_Asset_Notify::DataEnt
   PlayAnimation(AnimationName::UI_SHOW, 0);
 }
 
+void UI_Com_Notify_Entry::StayAway() { m_kRectTransform_UINode->place.x = AWAY; }
+
 float UI_Com_Notify_Entry::PlayAnimation(AnimationName eAnimationName, float fDelay) {
   switch (eAnimationName) {
     case AnimationName::UI_SHOW: _popIn(); break;
@@ -167,6 +169,7 @@ void UI_Sys_Notify::OnShow() {
   UI_Base::OnShow();
   UI_Helper::InitCameraSpaceUI(m_kCavnas);
   m_kTimer_Update.Init(0.5f);
+  m_bMinimized = false;
   _rebuild();
 }
 
@@ -191,11 +194,13 @@ void UI_Sys_Notify::_addEntry(const std::shared_ptr<LC_Asset_Notify::DataEntry>&
   kObject->placeUnder(&m_kLayout_NotifyList->object());
   RD_Helper::ResetTransformLocal(*kObject);
   kEntry->SetData(kDataEntry);
+  if (m_bMinimized) kEntry->StayAway();
   m_kComs_EntryList.emplace_back(kEntry);
 }
 
 float UI_Sys_Notify::PlayAnimation(AnimationName eAnimationName, float fDelay) {
   if (eAnimationName != AnimationName::UI_MINIMIZE && eAnimationName != AnimationName::UI_MAXIMIZE) return 0;
+  m_bMinimized = eAnimationName == AnimationName::UI_MINIMIZE;
   float fAdded = 0;
   for (const auto& kEntry : m_kComs_EntryList) {
     kEntry->PlayAnimation(eAnimationName, fDelay + fAdded);

@@ -19,6 +19,7 @@ public:
   void SetData(std::shared_ptr<const LC_Asset_Notify::DataEntry> kDataEntry);
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
   void frame() override;  // an open badge closes by itself
+  void StayAway();  // minimised at once
   void OnBtn_SimpleNode();
   void OnBtn_DetailNode();
 
@@ -67,4 +68,5 @@ private:
   std::vector<platform::Ref<UI_Com_Notify_Entry>> m_kComs_EntryList;  // from the pool
   LC_Semaphore m_kSemaphore{LC_SemaphoreManager::ST_ASSET_NOTIFY_CONTENT};
   UT_Timer m_kTimer_Update;
+  bool m_bMinimized = false;
 };

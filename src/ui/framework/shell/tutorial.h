@@ -10,6 +10,7 @@
 class UI_Sys_Tutorial : public UI_Base, public LC_TutorialOverlay {
 public:
   void OnShow() override;
+  void OnHide() override;
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
 
   void ShowPage(PageType ePageType);

@@ -117,6 +117,10 @@ void UI_Page_Tutorial_Guid::Hide() {
 
 void UI_Page_Tutorial_Target::_lookFor(const LC_TutorialOverlay::Target& kTarget) {
   m_kTarget = kTarget;
+  _loseTarget();
+}
+
+void UI_Page_Tutorial_Target::_loseTarget() {
   m_kFound = nullptr;
   m_kUISys->DisableSoftMask();
   killMotions(_sign());
@@ -129,7 +133,8 @@ void UI_Page_Tutorial_Target::Hide() {
 }
 
 void UI_Page_Tutorial_Target::frame() {
-  if (!m_kFound) {
+  if (!m_kFound || !m_kFound->onInScene()) {  // one that is off may lie in its pool, and serve another next
+    if (_sign().object().on()) _loseTarget();
     SceneObject* kObject = m_kTarget.kPath.empty() ? nullptr : findObject(m_kTarget.kPath);
     if (!kObject || !_isTarget(*kObject)) return;
     m_kFound = kObject;

@@ -67,6 +67,7 @@ protected:
 
 private:
   void _closeIn();
+  void _loseTarget();
   LC_TutorialOverlay::Target m_kTarget;
   platform::Ref<platform::SceneObject> m_kFound;
 };

@@ -136,16 +136,17 @@ float UI_LoopScrollRect::_deleteItemAtStart() {
 }
 
 // At rest one row in a step, so that they appear one after the other. In motion as many as it takes: no throw outruns
-// them.
+// them. One call only adds or only deletes, and a row that was just added is never far enough out to go.
 bool UI_LoopScrollRect::_keepCovered(float fHidden, RowStep kAddRow, RowStep kDeleteRow) {
+  constexpr float LEAST_HIDDEN = 1;
   const bool bMoves = dragging() || velocity != Vec2{};
+  const bool bAdds = fHidden < LEAST_HIDDEN;
   bool bChanged = false;
-  while (bMoves || !bChanged) {
-    const bool bTooFew = fHidden < 1;
-    const float fSize = bTooFew ? (this->*kAddRow)() : fHidden > threshold ? (this->*kDeleteRow)() : 0;
+  while ((bMoves || !bChanged) && (bAdds ? fHidden < LEAST_HIDDEN : fHidden > threshold)) {
+    const float fSize = (this->*(bAdds ? kAddRow : kDeleteRow))();
     if (fSize <= 0) break;
-    if (fSize > threshold) threshold = fSize * 1.1f;
-    fHidden += bTooFew ? fSize : -fSize;
+    if (fSize + LEAST_HIDDEN > threshold) threshold = fSize * 1.1f + LEAST_HIDDEN;
+    fHidden += bAdds ? fSize : -fSize;
     bChanged = true;
   }
   return bChanged;

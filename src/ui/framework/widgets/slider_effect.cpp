@@ -15,11 +15,17 @@ MotionRef UI_SliderEffect::_slideTo(float fValue, float fSeconds) {
     kSlider, [&kSlider] { return kSlider.value; }, [&kSlider](float v) { kSlider.value = v; }, fValue, fSeconds);
 }
 
+void UI_SliderEffect::_endFlash() {
+  if (!m_kFlash.running()) return;
+  m_kFlash.kill();
+  m_kImage_SliderFill->color = m_kColor_SliderFillValide;
+}
+
 void UI_SliderEffect::SetValue(float fSliderValue, int iIntValue, const std::string& kValueText, bool bShowChangeAnim) {
   const int64_t iChange = int64_t(iIntValue) - m_iCurrentIntValue;
   m_iCurrentIntValue = iIntValue;
   killMotions(*m_kSlider);  // an earlier change would run on over the new value
-  if (m_kImage_SliderFill) killMotions(*m_kImage_SliderFill);
+  _endFlash();
 
   if (!bShowChangeAnim || iChange == 0) {
     killMotions(object());
@@ -33,8 +39,8 @@ void UI_SliderEffect::SetValue(float fSliderValue, int iIntValue, const std::str
   else _slideTo(fSliderValue, 1);
   AD_AudioManager::Instance()->Play2D(AD_AudioManager::ACT_SFX, "UE_Slider_Change", 1, 1, 3);
   if (m_kImage_SliderFill)
-    MotionChain()
-      .then(colorTo(*m_kImage_SliderFill, m_kColor_SliderFillInValide, 0.5f))
+    m_kFlash = MotionChain()
+.then(colorTo(*m_kImage_SliderFill, m_kColor_SliderFillInValide, 0.5f))
       .then(colorTo(*m_kImage_SliderFill, m_kColor_SliderFillValide, 0.5f));
   if (m_kLabel_SliderValue) {
     if (m_kLabel_SliderValue->text != kValueText) UI_Helper::Tween_Shake(m_kLabel_SliderValue, 0.5f);

@@ -24,6 +24,8 @@ public:
                         m_kColor_SliderValueInValide),
                        (), ())
 private:
+  void _endFlash();
+  platform::MotionChain m_kFlash;
   platform::MotionRef _slideTo(float fValue, float fSeconds);
   int m_iCurrentIntValue = 0;
 };
