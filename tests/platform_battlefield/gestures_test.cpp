@@ -123,7 +123,8 @@ TEST(Gestures, AMousePinchesWithItsWheelAndTwistsWithItsRightButton) {
   hand.frames(2);
   hand.input.feedButton(Button::Right, false);
   hand.frames(2);
-  EXPECT_EQ(hand.raised, (Raised{"pinch started", "pinch updated", "pinch ended", "twist started", "twist updated", "twist ended"}));
+  EXPECT_EQ(hand.raised,
+            (Raised{"pinch started", "pinch updated", "pinch ended", "twist started", "twist updated", "twist ended"}));
   EXPECT_EQ(hand.pinched, -50);
   EXPECT_FLOAT_EQ(hand.twisted, 30);
 }

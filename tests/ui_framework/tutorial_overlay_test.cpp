@@ -2,9 +2,9 @@
 #include "harness/main_map_run.h"
 
 #include "platform/ground/description/class_registration.h"
+#include "playerdata/tutorials/tutorial_steps.h"
 #include "ui/framework/shell/message.h"
 #include "ui/framework/shell/tutorial.h"
-#include "playerdata/tutorials/tutorial_steps.h"
 
 using testing::StartsWith;
 

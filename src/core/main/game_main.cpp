@@ -29,6 +29,7 @@
 #include "platform/ground/objects/scenes.h"
 #include "platform/ground/system/log.h"
 #include "platform/ground/system/run.h"
+#include "platform/picture/display.h"
 #include "playerdata/messages/message_manager.h"
 #include "playerdata/records/asset_manager.h"
 #include "playerdata/rules/achivement_manager.h"
@@ -39,7 +40,6 @@
 #include "ui/framework/screen_answers.h"
 #include "ui/framework/sprite_manager.h"
 #include "ui/framework/ui_manager.h"
-#include "platform/picture/display.h"
 
 PLATFORM_CLASS(GameMain)
 

@@ -8,8 +8,8 @@
 #include "platform/ground/system/input.h"
 #include "platform/ground/system/singles.h"
 
-#include <vector>
 #include <optional>
+#include <vector>
 
 namespace platform {
 
@@ -56,7 +56,7 @@ private:
   float m_downFor = 0;
   bool m_pressed = false, m_dragging = false, m_pinching = false, m_twisting = false;
   Vec2 m_start, m_last;
-  float m_span = 0, m_angle = 0;  // between two fingers, when last told
+  float m_span = 0, m_angle = 0;         // between two fingers, when last told
   std::optional<float> m_mouseTwistsAt;  // the pointer's x while the right button is held
   Vec2 m_tapPlace;
   float m_sinceTap = 1000;

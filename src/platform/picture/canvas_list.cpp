@@ -80,7 +80,9 @@ void CanvasList::quad(Rect area, Rect t, Color8 color) {
   corners[3] = {{area.x + area.width, area.y, 0}, {t.x + t.width, t.y}, color};
 }
 
-void CanvasList::add(Drawable& drawable, int clip, float alpha) { m_pieces.push_back({nullptr, nullptr, clip, {}, 0, 0, drawable, alpha}); }
+void CanvasList::add(Drawable& drawable, int clip, float alpha) {
+  m_pieces.push_back({nullptr, nullptr, clip, {}, 0, 0, drawable, alpha});
+}
 
 void showCanvas(const CanvasList& list) { single<Stage>().show(list); }
 

@@ -100,7 +100,8 @@ void Window::showIcon(const Texture& icon) {
   Image fromTop(width, height);
   for (int y = 0; y < height; ++y)
     for (int x = 0; x < width; ++x) fromTop.at(x, height - 1 - y) = toColor8(colors[size_t(y) * width + x]);
-  SDL_Surface* const surface = SDL_CreateRGBSurfaceWithFormatFrom(fromTop.pixels.data(), width, height, 32, width * int(sizeof(Color8)), SDL_PIXELFORMAT_RGBA32);
+  SDL_Surface* const surface = SDL_CreateRGBSurfaceWithFormatFrom(fromTop.pixels.data(), width, height, 32,
+                                                                  width * int(sizeof(Color8)), SDL_PIXELFORMAT_RGBA32);
   SDL_SetWindowIcon(m_window, surface);
   SDL_FreeSurface(surface);
 }

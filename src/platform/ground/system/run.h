@@ -1,5 +1,6 @@
 // A run of the game from start to end, in a window or without one. All state belongs to the run: runs follow each
-// other in one process, none at the same time, and nothing is left over. A folder of user data serves one run at a time.
+// other in one process, none at the same time, and nothing is left over. A folder of user data serves one run at a
+// time.
 #pragma once
 
 #include "platform/ground/system/calendar.h"

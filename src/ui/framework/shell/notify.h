@@ -19,7 +19,7 @@ public:
   void SetData(std::shared_ptr<const LC_Asset_Notify::DataEntry> kDataEntry);
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
   void frame() override;  // an open badge closes by itself
-  void StayAway();  // minimised at once
+  void StayAway();        // minimised at once
   void OnBtn_SimpleNode();
   void OnBtn_DetailNode();
 

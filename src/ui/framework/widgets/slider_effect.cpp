@@ -40,8 +40,8 @@ void UI_SliderEffect::SetValue(float fSliderValue, int iIntValue, const std::str
   AD_AudioManager::Instance()->Play2D(AD_AudioManager::ACT_SFX, "UE_Slider_Change", 1, 1, 3);
   if (m_kImage_SliderFill)
     m_kFlash = MotionChain()
-.then(colorTo(*m_kImage_SliderFill, m_kColor_SliderFillInValide, 0.5f))
-      .then(colorTo(*m_kImage_SliderFill, m_kColor_SliderFillValide, 0.5f));
+                 .then(colorTo(*m_kImage_SliderFill, m_kColor_SliderFillInValide, 0.5f))
+                 .then(colorTo(*m_kImage_SliderFill, m_kColor_SliderFillValide, 0.5f));
   if (m_kLabel_SliderValue) {
     if (m_kLabel_SliderValue->text != kValueText) UI_Helper::Tween_Shake(m_kLabel_SliderValue, 0.5f);
     m_kLabel_SliderValue->text = kValueText;
