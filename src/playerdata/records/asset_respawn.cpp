@@ -11,7 +11,6 @@
 PLATFORM_CLASS(LC_Asset_Respawn)
 
 namespace {
-constexpr int MOST_WOUNDED = 100;
 void MarkContent() { LC_Helper::MarkSemaphore(LC_SemaphoreManager::ST_ASSET_RESPAWN_CONTENT); }
 void MarkEntry(int iUnitTypeID) { LC_Helper::MarkSemaphore(LC_SemaphoreManager::ST_ASSET_RESPAWN_ENTRY, iUnitTypeID); }
 }  // namespace

@@ -12,6 +12,7 @@ class MG_AssetRespawn_Data;
 
 class LC_Asset_Respawn : public LC_AssetBase {
 public:
+  static constexpr int MOST_WOUNDED = 100;
   struct DataEntry {
     int m_iUnitTypeID = 0, m_iUnitCount = 0;
   };

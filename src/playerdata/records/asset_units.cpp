@@ -47,6 +47,12 @@ void LC_Asset_Units::ReUse() {
   m_kMaxAttributeUnitList.clear();
 }
 
+const LC_Asset_Units::DataEntry& LC_Asset_Units::GetUnitEntryOrDefault(int iUnitTypeID) const {
+  static const DataEntry kNeverOwned;
+  const DataEntry* kEntry = GetUnitEntry(iUnitTypeID);
+  return kEntry ? *kEntry : kNeverOwned;
+}
+
 uint32_t LC_Asset_Units::GetUnitCount(int iUnitTypeID) const {
   const DataEntry* kEntry = GetUnitEntry(iUnitTypeID);
   return kEntry ? kEntry->m_uiUnitCount : 0;

@@ -33,6 +33,7 @@ public:
   void LoadAssetFromPB(const Protocol::MG_AssetUnits_Data* kPB);
 
   const DataEntry* GetUnitEntry(int iUnitTypeID) const { return m_kDataEntries.find(iUnitTypeID); }
+  const DataEntry& GetUnitEntryOrDefault(int iUnitTypeID) const;  // never owned: a new one, without its id
   uint32_t GetUnitCount(int iUnitTypeID) const;
   const EntryMap& GetAllData() const { return m_kDataEntries; }
   EntryMap Clone() const { return m_kDataEntries; }

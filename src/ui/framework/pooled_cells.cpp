@@ -21,6 +21,7 @@ UI_Base* TakePooledCell(std::string_view kTemplate, UI_Node kParent) {
 void ReturnPooledCell(UI_Base* kCell) {
   if (!kCell) return;
   EndMotionsAndFades(kCell);
+  kCell->ForgetAnimation();
   UI_Manager::Instance()->UnLoadUIComponent(kCell);
 }
 

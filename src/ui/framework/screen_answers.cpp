@@ -6,6 +6,7 @@
 #include "ui/framework/shell/top_bar.h"
 #include "ui/framework/shell/tutorial.h"
 #include "ui/framework/ui_manager.h"
+#include "ui/meta/unitpack/reward_formula.h"
 
 namespace {
 
@@ -23,6 +24,11 @@ void UI_ScreenAnswers::NotifyGameEvent(UIType eScreen, const LC_GameEvent& kEven
 
 void UI_ScreenAnswers::HoldTopBarCash(float fSeconds) {
   if (auto* kBar = Loaded<UI_Sys_TopBar>(UI_SYSTEM_TOPBAR)) kBar->LockAllCashSemaphore(fSeconds);
+}
+
+void UI_ScreenAnswers::ShowNewFormula(int iFormulaID) {
+  if (UI_Manager* kScreens = UI_Manager::Instance()) kScreens->ShowUISystem(UI_SYSTEM_REWARD_FORMULA);
+  if (auto* kPopUp = Loaded<UI_Sys_RewardFormula>(UI_SYSTEM_REWARD_FORMULA)) kPopUp->Init(iFormulaID);
 }
 
 LC_TutorialOverlay* UI_ScreenAnswers::TutorialOverlay() { return Loaded<UI_Sys_Tutorial>(UI_SYSTEM_TUTORIAL); }

@@ -7,6 +7,7 @@ class UI_ScreenAnswers : public LC_ScreenCalls {
 public:
   void NotifyGameEvent(UIType eScreen, const LC_GameEvent& kEvent, bool bOnlyIfVisible) override;
   void HoldTopBarCash(float fSeconds) override;
+  void ShowNewFormula(int iFormulaID) override;
   LC_TutorialOverlay* TutorialOverlay() override;
   bool StartTalk(int iTalkID) override;
   bool IsImportantRewardShown() override;

@@ -61,3 +61,9 @@ void EndMotionsAndFades(UI_Node kScreen) {
   }
   for (SceneObject* kChild : kScreen->children()) EndMotionsAndFades(kChild);
 }
+
+MotionRef CallLater(Component& kOwner, float fSeconds, std::function<void()> kThen) {
+  const auto Read = [] { return 0.0f; };
+  const auto Write = [](float) {};
+  return valueTo(kOwner, Read, Write, 0, 0).delay(fSeconds).whenDone(std::move(kThen));
+}

@@ -42,3 +42,6 @@ void EndMotionsAndFades(UI_Node kScreen);  // those of fade groups too; authored
 // From nothing to all, and back; what fades already starts anew.
 platform::MotionRef FadeIn(platform::FadeGroup& kGroup, float fSeconds);
 platform::MotionRef FadeOut(platform::FadeGroup& kGroup, float fSeconds);
+
+// A step of an animation that hangs on no pop, since any other pop of that object would end it.
+platform::MotionRef CallLater(platform::Component& kOwner, float fSeconds, std::function<void()> kThen);

@@ -11,6 +11,11 @@ PLATFORM_ENUM(AnimationName)
 void UI_Base::OnLoad() { m_bIsVisible = m_bIsPlayAnimation = false; }
 void UI_Base::OnUnLoad() { m_bIsVisible = m_bIsPlayAnimation = false; }
 
+void UI_Base::ForgetAnimation() {
+  m_bIsPlayAnimation = false;
+  platform::killMotions(*this);
+}
+
 void UI_Base::OnShow() {
   m_fStartShowTime = platform::gameTime();
   m_bIsVisible = true;

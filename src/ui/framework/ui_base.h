@@ -22,6 +22,7 @@ public:
   virtual void OnUpdate(float /*fCurrenTime*/) {}  // each frame, also while hidden; registered screens only
   // Plays it after the delay and gives the time that it adds, so that callers can chain.
   virtual float PlayAnimation(AnimationName /*eAnimationName*/, float /*fDelay*/) { return 0; }
+  void ForgetAnimation();  // no longer busy; what it has put off with CallLater does not come
   virtual void NotifyGameEvent(const LC_GameEvent&) {}
   void checkContent(const platform::TellFault& Tell) const override;  // a screen's handlers all have their controls
 

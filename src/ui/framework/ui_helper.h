@@ -66,6 +66,8 @@ public:
   // Tooltips at a point of the screen: widgets/tooltip.h.
   static void ShowToolTip_Item(platform::Vec3 kPosition, int iItemTypeID, std::function<void()> kHideCallback);
   static void ShowToolTip_Cash(platform::Vec3 kPosition, int iCashType);
+  static void ShowToolTip_HeroSkillLevelUp(platform::Vec3 kPosition, int iHeroTypeID, int iHeroSkillTypeID,
+                                           int iHeroSkillLevel, bool bCanLevelUp);
   static void InitCameraSpaceUI(UI_Node kCanvas);
   static bool IsInUICameraRect(platform::Vec3 kScreenPos, bool bStrict);  // not strict: 400 pixels around it too
   static bool IsPointerOverUIObject();
@@ -81,3 +83,12 @@ public:
 
   BOOST_DESCRIBE_CLASS(UI_Helper, (), (), (), ())
 };
+
+// A template's fixed row of cells: the first ones are filled with the entries, the others are switched off.
+template<class Cell, class Entries, class Fill>
+void FillCells(const std::vector<platform::Ref<Cell>>& kCells, const Entries& kEntries, Fill kFill) {
+  for (size_t i = 0; i < kCells.size(); ++i) {
+    UI_Helper::SetActive(kCells[i], i < std::size(kEntries));
+    if (i < std::size(kEntries)) kFill(*kCells[i], kEntries[i]);
+  }
+}

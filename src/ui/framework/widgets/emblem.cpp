@@ -35,7 +35,7 @@ void UI_Emblem::Show(const Subject& kSubject) {
   _tint(kColors.GetRankColor(kSubject.m_iRank), kColors.GetRaceColor(kSubject.m_iRace));
   Paint(m_kImage_Icon, kSubject.m_kIcon);
   if (m_kImage_Icon) m_kImage_Icon->color = WHITE;
-  Paint(m_kImage_RaceIcon, UI_Helper::GetRaceFlagIcon(kSubject.m_iRace));
+  if (m_kImage_RaceIcon) Paint(m_kImage_RaceIcon, UI_Helper::GetRaceFlagIcon(kSubject.m_iRace));
   Write(m_kText_Rank, UI_Helper::GetRomanNum(kSubject.m_iRank));
   Write(m_kText_Name, kSubject.m_kName);
 }

@@ -40,6 +40,14 @@ void UI_Tab::SetTabSelect(bool bSelect) {
 
 void UI_Tab::_doSelectAnimation() { UI_Helper::Tween_ScaleAnim_Default(this, false, 0.5f, 0); }
 
+void UI_Tab::Tint(const Picture* kImage, Color kColor, float fDimmed) {
+  ImageStateEntry* kEntry = GetImageStateEntry(kImage);
+  if (!kEntry) return;
+  kEntry->m_kHighLightColor = kColor;
+  kEntry->m_kNormalColor = {kColor.r * fDimmed, kColor.g * fDimmed, kColor.b * fDimmed, 1};
+  _applyColors();
+}
+
 UI_Tab::ImageStateEntry* UI_Tab::GetImageStateEntry(const Picture* kImage) {
   for (ImageStateEntry& kEntry : m_kImageStateList)
     if (kEntry.m_kTargetImage == kImage) return &kEntry;

@@ -27,6 +27,8 @@ public:
   virtual void SetTabSelect(TabState eState);  // paints, then calls the one below; an invalid tab is only painted
   virtual void SetTabSelect(bool bSelect);
   TabState State() const { return m_eCurrentState; }
+  // The picture takes this colour while the tab is chosen, and so much of it otherwise.
+  void Tint(const platform::Picture* kImage, platform::Color kColor, float fDimmed = 0.7f);
   ImageStateEntry* GetImageStateEntry(const platform::Picture* kImage);
   TextStateEntry* GetTextStateEntry(const platform::Label* kText);
   void created() override { SetTabSelect(UI_Helper::TS_NORMAL); }

@@ -1,0 +1,64 @@
+#include "ui/meta/troop/troop_drag.h"
+
+#include "core/debug/debug.h"
+#include "core/tables/game_data.h"
+#include "platform/ground/description/class_registration.h"
+#include "ui/framework/ui_helper.h"
+
+using namespace platform;
+
+PLATFORM_CLASS(UI_Com_Troop_UnitFormulaDragNode)
+PLATFORM_CLASS(UI_Com_Troop_UnitDragFunc)
+
+const CF_TroopShapeConfig::DataEntry* FindTroopShape(const CF_UnitConfig::DataEntry& kUnit) {
+  return LC_DBManager::Instance()->m_kCSVTroopShapeConfig.GetEntryPtr(kUnit._iTroopShape);
+}
+
+// ---- The ghost
+
+void UI_Com_Troop_UnitFormulaDragNode::SetData(int iUnitTypeID) {
+  m_iUnitTypeID = iUnitTypeID;
+  const auto* kUnit = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
+  if (!kUnit) return;
+  const auto* kShape = FindTroopShape(*kUnit);
+  if (!kShape) return GS_Debug::LogError("Can't Find Troop Shape Config ", iUnitTypeID);
+
+  m_uiUnitTroopShapeDec = static_cast<uint32_t>(kShape->_iShapeDec);
+  m_iUnitTroopShapeSlotCount = kShape->_iSlotCount;
+  for (size_t i = 0; i < m_kTiles.size(); ++i) {
+    UI_Helper::SetActive(m_kTiles[i], ShapeCovers(m_uiUnitTroopShapeDec, i));
+    m_kTiles[i]->Show(*kUnit);
+  }
+}
+
+void UI_Com_Troop_UnitFormulaDragNode::ReUse() {
+  m_iUnitTypeID = 0;
+  m_uiUnitTroopShapeDec = 0;
+  m_iUnitTroopShapeSlotCount = 0;
+}
+
+// ---- The handle
+
+void UI_Com_Troop_UnitDragFunc::Init(WidgetRect* kDragingNode, int iUnitTypeID, std::function<void(int)> kDelegate) {
+  UI_Com_DragFuncBase::Init(kDragingNode, iUnitTypeID, kDelegate);
+  m_kDraggingNode = kDragingNode ? kDragingNode->object().find<UI_Com_Troop_UnitFormulaDragNode>() : nullptr;
+  m_iUnitTypeID = iUnitTypeID;
+  m_kDelegate_DragUnit = std::move(kDelegate);
+}
+
+void UI_Com_Troop_UnitDragFunc::Init(UI_Com_Troop_UnitFormulaDragNode& kDraggingNode, int iUnitTypeID,
+                                     bool bFromTroopSlot) {
+  Init(kDraggingNode.GetRectNode(), iUnitTypeID, [this, bFromTroopSlot](int) {
+    if (m_kDraggingNode) m_kDraggingNode->m_bDragFromTroopSlot = bFromTroopSlot;
+  });
+}
+
+void UI_Com_Troop_UnitDragFunc::OnBeginDrag(PointerEvent& eventData) {
+  UI_Com_DragFuncBase::OnBeginDrag(eventData);
+  if (m_kDelegate_DragUnit) m_kDelegate_DragUnit(m_iUnitTypeID);
+}
+
+void UI_Com_Troop_UnitDragFunc::_showDragingNode() {
+  UI_Com_DragFuncBase::_showDragingNode();
+  if (m_kDraggingNode) m_kDraggingNode->SetData(m_iUnitTypeID);
+}
