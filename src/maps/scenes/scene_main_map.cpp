@@ -9,6 +9,7 @@
 #include "playerdata/records/asset_manager.h"
 #include "presentation/audio/bgm_manager.h"
 #include "presentation/camera/camera.h"
+#include "presentation/scenery/level_of_detail.h"
 #include "ui/framework/ui_helper.h"
 #include "ui/framework/ui_manager.h"
 
@@ -54,6 +55,7 @@ void LC_Scene_MainMap::ShowScene(const SceneInfo& kSceneInfo) {
   m_kMapLogic->InitLogic(kSceneInfo);
   m_kMapLogic->StartLogic();
   m_iLightMinute = -1;
+  if (m_kLODManager) m_kLODManager->Init();
 }
 
 void LC_Scene_MainMap::HideScene() {

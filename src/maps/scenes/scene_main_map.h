@@ -7,6 +7,7 @@
 #include "maps/scenes/scene_base.h"
 #include "maps/world/map_logic_main_map.h"
 
+class RD_LODManager;
 struct SceneLighting;
 
 class LC_Scene_MainMap : public LC_SceneBase {
@@ -20,6 +21,7 @@ public:
   LC_MapLogicBase* GetMapLogic() const override { return m_kMapLogic; }
 
   platform::Ref<LC_MapLogic_MainMap> m_kMapLogic;
+  platform::MayBeNone<RD_LODManager> m_kLODManager;
   // Over the day, from 0 to 1. The ends must be equal, or the light jumps at midnight.
   platform::Gradient m_kDayTime_AmbientColor, m_kDayTime_SunColor, m_kDayTime_BackLightColor, m_kDayTime_SSSLightColor,
     m_kDayTime_FigureLightColor, m_kDayTime_TerrainLightColor, m_kDayTime_HeightFogColor;
@@ -28,7 +30,7 @@ public:
   platform::Vec3 m_kDefaultCameraLookAtPos;
 
   BOOST_DESCRIBE_CLASS(LC_Scene_MainMap, (LC_SceneBase),
-                       (m_kMapLogic, m_kDayTime_AmbientColor, m_kDayTime_SunColor, m_kDayTime_BackLightColor,
+                       (m_kMapLogic, m_kLODManager, m_kDayTime_AmbientColor, m_kDayTime_SunColor, m_kDayTime_BackLightColor,
                         m_kDayTime_SSSLightColor, m_kDayTime_FigureLightColor, m_kDayTime_TerrainLightColor,
                         m_kDayTime_HeightFogColor, m_kDayTime_BackLightAmount, m_kDayTime_SSSLightAmount,
                         m_kDayTime_TerrainLightAmount, m_kDayTime_HeighFogHeight, m_kDayTime_BloomIntensity,
