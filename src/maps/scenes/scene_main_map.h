@@ -30,11 +30,11 @@ public:
   platform::Vec3 m_kDefaultCameraLookAtPos;
 
   BOOST_DESCRIBE_CLASS(LC_Scene_MainMap, (LC_SceneBase),
-                       (m_kMapLogic, m_kLODManager, m_kDayTime_AmbientColor, m_kDayTime_SunColor, m_kDayTime_BackLightColor,
-                        m_kDayTime_SSSLightColor, m_kDayTime_FigureLightColor, m_kDayTime_TerrainLightColor,
-                        m_kDayTime_HeightFogColor, m_kDayTime_BackLightAmount, m_kDayTime_SSSLightAmount,
-                        m_kDayTime_TerrainLightAmount, m_kDayTime_HeighFogHeight, m_kDayTime_BloomIntensity,
-                        m_kDayTime_BloomThreshold, m_kDefaultCameraLookAtPos),
+                       (m_kMapLogic, m_kLODManager, m_kDayTime_AmbientColor, m_kDayTime_SunColor,
+                        m_kDayTime_BackLightColor, m_kDayTime_SSSLightColor, m_kDayTime_FigureLightColor,
+                        m_kDayTime_TerrainLightColor, m_kDayTime_HeightFogColor, m_kDayTime_BackLightAmount,
+                        m_kDayTime_SSSLightAmount, m_kDayTime_TerrainLightAmount, m_kDayTime_HeighFogHeight,
+                        m_kDayTime_BloomIntensity, m_kDayTime_BloomThreshold, m_kDefaultCameraLookAtPos),
                        (), ())
 
 private:

@@ -1,5 +1,5 @@
-// Small figures that stroll about for the look of it. They walk and stand by turns, for 5 to 14 seconds each, face where
-// they go and mirror their flat model to match. Each works only while its own kind of scene is shown.
+// Small figures that stroll about for the look of it. They walk and stand by turns, for 5 to 14 seconds each, face
+// where they go and mirror their flat model to match. Each works only while its own kind of scene is shown.
 #pragma once
 
 #include "platform/ground/objects/scene_object.h"

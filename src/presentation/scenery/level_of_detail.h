@@ -19,7 +19,7 @@ public:
   void frame() override;
 
   platform::MayBeNone<platform::Drawable> m_kRenderer;
-  int m_iIndex = 0;  // its key in the manager's map
+  int m_iIndex = 0;                                                                     // its key in the manager's map
   UT_PerformanceManager::GraphicLevel m_eRenderLevel = UT_PerformanceManager::GL_HIGH;  // the lowest that draws it
   bool m_bVisable = true;
   BOOST_DESCRIBE_CLASS(RD_LODMark, (platform::Component), (m_kRenderer, m_iIndex, m_eRenderLevel), (), ())
