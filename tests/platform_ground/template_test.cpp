@@ -300,7 +300,8 @@ TEST(Templates, TellEachFaultInOneLineAndGoOn) {
       <Price/>
       <Stall rate="fast" size="3" metal="Tin" note="missing" neighbour="Child"><days><day/></days><more/></Stall>
       <Knob pressed="OnNothing" moved="OnName"/>
-      <Page m_kSlots="1"/>
+      <Page m_kSlots="Child 1"/>
+      <Stall prices="1"/>
       <copy of="Nowhere"/>
       <object name="Child"/>
     </object>)xml"},
@@ -318,10 +319,11 @@ TEST(Templates, TellEachFaultInOneLineAndGoOn) {
       "Bad.xml: Bad: Stall.metal: \"Tin\" is not a name of Metal",
       "Bad.xml: Bad: Stall.note: there is no TextResource \"missing\"",
       "Bad.xml: Bad: Stall.days: a list holds <item> elements only", "Bad.xml: Bad: Stall.more: unknown field",
-      "Bad.xml: Bad: Page.m_kSlots: \"1\" is not a child element with an <item> for each",
+      "Bad.xml: Bad: Stall.prices: \"1\" is not a child element with an <item> for each",
       "Bad.xml: Bad/: copy: there is no template \"Nowhere\"", "Bad.xml: Bad: Stall.neighbour: \"Child\" has no Stall",
       "Bad.xml: Bad: Knob.pressed: there is no handler \"OnNothing\"",
-      "Bad.xml: Bad: Knob.moved: the handler \"OnName\" takes other arguments"));
+      "Bad.xml: Bad: Knob.moved: the handler \"OnName\" takes other arguments",
+      "Bad.xml: Bad: Page.m_kSlots: there is no object \"1\""));
   run.forgetLog();
   EXPECT_FALSE(copyOf("Broken"));
   EXPECT_FALSE(copyOf("Scene"));

@@ -4,6 +4,7 @@
 #include "core/debug/debug.h"
 #include "platform/ground/basics/random.h"
 
+#include <algorithm>
 #include <utility>
 #include <vector>
 
@@ -37,16 +38,18 @@ template<class T> T RandomPick(const std::vector<T>& kSrcList) {
   return kSrcList[platform::gameRandom().whole(0, static_cast<int>(kSrcList.size()))];
 }
 
-// Different entries; all of them in their own order when no more than asked for.
-template<class T> std::vector<T> RandomPickList(const std::vector<T>& kSrcList, int iMaxPickCount) {
-  if (iMaxPickCount >= static_cast<int>(kSrcList.size())) return kSrcList;
-  std::vector<T> left = kSrcList, picked;
-  for (int i = 0; i < iMaxPickCount; ++i) {
-    const auto entry = left.begin() + platform::gameRandom().whole(0, static_cast<int>(left.size()));
-    picked.push_back(*entry);
-    left.erase(entry);
+// Different entries; all of them in their own order when no more than asked for. A list that is moved in comes back
+// without an allocation.
+template<class T> std::vector<T> RandomPickList(std::vector<T> kList, int iMaxPickCount) {
+  const int iCount = static_cast<int>(kList.size());
+  if (iMaxPickCount >= iCount) return kList;
+  auto left = kList.begin();
+  for (int i = 0; i < iMaxPickCount; ++i, ++left) {
+    const auto entry = left + platform::gameRandom().whole(0, iCount - i);
+    std::rotate(left, entry, entry + 1);
   }
-  return picked;
+  kList.erase(left, kList.end());
+  return kList;
 }
 
 // An index, as often as its weight is heavy; -1 without any weight.

@@ -49,6 +49,7 @@ void Emitter::switchedOn() {
 }
 
 void Emitter::switchedOff() {
+  if (trails) m_particles.clear();  // the object may come back somewhere else
   std::erase(single<Emitters>().live, this);
   Drawable::switchedOff();
 }

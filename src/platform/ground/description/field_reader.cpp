@@ -1,10 +1,20 @@
 #include "platform/ground/description/field_reader.h"
 
+#include "platform/ground/basics/text.h"
 #include "platform/ground/description/value_text.h"
 
 #include <algorithm>
 
 namespace platform {
+
+namespace {
+
+bool isOneWord(const ValueType& type) {
+  return type.kind == ValueKind::integer || type.kind == ValueKind::real || type.kind == ValueKind::enumeration ||
+         type.kind == ValueKind::objectRef || type.kind == ValueKind::componentRef;
+}
+
+}  // namespace
 
 void FieldReader::read(Element element, const ClassInfo& info, void* object) {
   readAttributes(element, info, object);
@@ -34,10 +44,22 @@ void FieldReader::readText(const ValueType& type, std::string_view field, std::s
     case ValueKind::event:
     case ValueKind::sharedEvent: return link(type, field, text, value);
     case ValueKind::shared: return loadResource(type, field, text, value);
+    case ValueKind::list:
+      if (isOneWord(*type.element)) return readWords(type, field, text, value);
+      break;
     default: break;
   }
   if (readValue(type, text, value)) return;
   fault(field, "\"" + std::string(text) + "\" is not " + expectedText(type));
+}
+
+void FieldReader::readWords(const ValueType& type, std::string_view field, std::string_view text, void* value) {
+  std::vector<std::string_view> words;
+  for (std::string_view word = takePiece(text); !word.empty(); word = takePiece(text)) words.push_back(word);
+  type.elements(value, 0);
+  const ListView list = type.elements(value, static_cast<int64_t>(words.size()));
+  for (size_t i = 0; i < words.size(); ++i)
+    readText(*type.element, field, words[i], static_cast<char*>(list.first) + i * type.element->size);
 }
 
 void FieldReader::readElement(const ValueType& type, std::string_view field, Element element, void* value) {

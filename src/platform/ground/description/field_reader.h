@@ -3,6 +3,7 @@
 // A field is an attribute, or a child element: of a list one <item> for each of its elements, of a record its fields,
 // of a curve <key time="0" value="1"/> (with linear="true" on the curve, or inSlope and outSlope on its keys), of a
 // gradient <color time="0" value="1 1 1"/> and <alpha time="0" value="1"/>. A field not named keeps its value.
+// A list of numbers, enum names or references may also be an attribute, with blanks between them.
 #pragma once
 
 #include "platform/ground/description/class_info.h"
@@ -29,6 +30,7 @@ protected:
 
 private:
   void readText(const ValueType&, std::string_view field, std::string_view text, void* value);
+  void readWords(const ValueType&, std::string_view field, std::string_view text, void* value);
   void readElement(const ValueType&, std::string_view field, Element, void* value);
   void readList(const ValueType&, std::string_view field, Element, void* value);
   void readCurve(std::string_view field, Element, Curve&);

@@ -159,8 +159,10 @@ ScriptValues ScriptFunction::callWith(std::initializer_list<ScriptArgument> argu
   luaL_checkstack(stack.lua, static_cast<int>(arguments.size()), nullptr);
   stack.push(m_held);
   for (const ScriptArgument& argument : arguments) stack.push(*argument.type, argument.value);
-  return callLogged(*state, static_cast<int>(arguments.size()), LUA_MULTRET) ? stack.valuesFrom(use.top + 1)
-                                                                             : ScriptValues();
+  if (callLogged(*state, static_cast<int>(arguments.size()), LUA_MULTRET)) return stack.valuesFrom(use.top + 1);
+  ScriptValues none;
+  none.m_failed = true;
+  return none;
 }
 
 // ---- The environment

@@ -79,9 +79,12 @@ class ScriptValues {
 public:
   const ScriptValue& operator[](size_t i) const;  // none beyond the last
   size_t size() const { return m_values.size(); }
+  bool failed() const { return m_failed; }  // a function's call ended in an error
 
 private:
   friend struct ScriptStack;
+  friend class ScriptFunction;
+  bool m_failed = false;
   std::vector<ScriptValue> m_values;
 };
 
