@@ -13,9 +13,7 @@ void LC_StateMachine_Base::InitStateMachine() {
   m_kStateMap.clear();
   m_kRunTimeParameters.clear();
   m_eDefaultStateType = LC_StateDefine::ST_NONE;
-  if (m_kStateBaseList.empty())
-    for (const auto& kComponent : object().components())
-      if (auto* kState = dynamic_cast<LC_State_Base*>(kComponent.get())) m_kStateBaseList.push_back(kState);
+  if (m_kStateBaseList.empty()) _listStatesOf(object());
   for (const auto& kState : m_kStateBaseList) {
     if (!kState) continue;
     kState->Init();
@@ -24,9 +22,15 @@ void LC_StateMachine_Base::InitStateMachine() {
   ReUse();
 }
 
+void LC_StateMachine_Base::_listStatesOf(const platform::SceneObject& kObject) {
+  for (const auto& kComponent : kObject.components())
+    if (auto* kState = dynamic_cast<LC_State_Base*>(kComponent.get())) m_kStateBaseList.push_back(kState);
+}
+
 void LC_StateMachine_Base::_addStateToMap(LC_State_Base& kState) {
-  if (!m_kStateMap.emplace(kState.m_eStateType, &kState).second)
+  if (FindState(kState.m_eStateType))
     GS_Debug::LogError("Duplicate State in StateMachine ", static_cast<int>(kState.m_eStateType));
+  else m_kStateMap.emplace_back(kState.m_eStateType, &kState);
 }
 
 void LC_StateMachine_Base::ReUse() {
@@ -39,8 +43,9 @@ void LC_StateMachine_Base::ReUse() {
 }
 
 LC_State_Base* LC_StateMachine_Base::FindState(StateType eStateType) const {
-  const auto kFound = m_kStateMap.find(eStateType);
-  return kFound == m_kStateMap.end() ? nullptr : kFound->second.get();
+  for (const auto& [eType, kState] : m_kStateMap)
+    if (eType == eStateType) return kState;
+  return nullptr;
 }
 
 std::any LC_StateMachine_Base::GetRunTimeParameter(const std::string& kName) const {

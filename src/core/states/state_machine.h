@@ -63,6 +63,7 @@ public:
   std::vector<platform::Ref<LC_State_Base>> m_kStateBaseList;  // authored; empty: all states of the object
 
 protected:
+  void _listStatesOf(const platform::SceneObject& kObject);
   StateType m_eDefaultStateType = LC_StateDefine::ST_NONE;
 
 private:
@@ -79,7 +80,7 @@ private:
   float m_fLastUpdateTime = 0;
   float m_fCurrentStateProcessTime = 0;
   float m_fCurrentStateUpdateSpeed = 1;
-  std::map<int, platform::Ref<LC_State_Base>> m_kStateMap;
+  std::vector<std::pair<StateType, platform::Ref<LC_State_Base>>> m_kStateMap;  // a handful
   std::map<std::string, std::any> m_kRunTimeParameters;
 
   BOOST_DESCRIBE_CLASS(LC_StateMachine_Base, (platform::Component), (m_kStateBaseList), (), ())

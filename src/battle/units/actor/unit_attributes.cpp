@@ -1,0 +1,92 @@
+#include "battle/units/actor/actor.h"
+#include "battle/units/actor/unit_values.h"
+#include "core/debug/debug.h"
+#include "core/helpers/limits.h"
+#include "core/tables/game_data.h"
+
+using namespace LC_Helper;
+
+namespace {
+
+constexpr int PLAIN_RATE = 10000;
+
+// The first grow with a unit's level; the others belong to its type.
+constexpr UnitAttributeType GROWING[] = {UAT_MAX_HP,    UAT_ATT_PHYSICS_MELEE, UAT_ATT_PHYSICS_RANGE,
+                                         UAT_ATT_MAGIC, UAT_DEF_PHYSICS_MELEE, UAT_DEF_PHYSICS_RANGE,
+                                         UAT_DEF_MAGIC};
+constexpr UnitAttributeType SPEEDS[] = {UAT_MOVE_SPEED, UAT_ATT_SPEED};
+constexpr UnitAttributeType RESISTS[] = {UAT_ELEMENT_RESIST_ICE, UAT_ELEMENT_RESIST_FIRE, UAT_ELEMENT_RESIST_THUNDER,
+                                         UAT_ELEMENT_RESIST_POISON};
+
+const CF_UnitConfig::DataEntry* FindRow(int iUnitTypeID) {
+  const auto* kRow = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
+  if (!kRow) GS_Debug::LogError("Can't find unit config ", iUnitTypeID);
+  return kRow;
+}
+
+auto ValuesOfType(int iUnitTypeID) {
+  return [=](UnitAttributeType eType) { return GetUnitAttributeFromUnitConfig(iUnitTypeID, eType); };
+}
+
+}  // namespace
+
+template<class Growing, class Fixed> void LC_Actor_Unit::_buildBaseAttributes(Growing growing, Fixed fixed) {
+  m_kBaseAppendMap.Clear();
+  for (UnitAttributeType eType : GROWING) m_kBaseAppendMap.AddAttributeValueFunc(eType, growing(eType));
+  for (UnitAttributeType eType : SPEEDS) m_kBaseAppendMap.AddAttributeValueFunc(eType, fixed(eType));
+  for (UnitAttributeType eType : RESISTS) m_kBaseAppendMap.AddAttributeValueFunc(eType, fixed(eType));
+  m_kAttributeMap.ReUse();
+  m_kAttributeMap.AddAttributeAppendMap(UAMI_BASE, m_kBaseAppendMap);
+  m_kAttributeMap.RecomputeAll();
+}
+
+void LC_Actor_Unit::InitAttributeFromAssets() {
+  const auto* kRow = FindRow(m_iUnitTypeID);
+  if (!kRow) return;
+  m_iAttributeRank = kRow->_iRank;
+  m_iAttributeLevel = GetUnitAttributeLevelFromAssets(m_iUnitTypeID);
+  if (m_iAttributeLevel < 1) GS_Debug::LogError("Attribute Level Error");
+  const auto fromAssets = [this](UnitAttributeType eType) { return GetUnitAttributeFromAssets(m_iUnitTypeID, eType); };
+  _buildBaseAttributes(fromAssets, fromAssets);
+}
+
+void LC_Actor_Unit::InitAttributeFromManulAttributeRate(int iAttributeRate) {
+  const auto* kRow = FindRow(m_iUnitTypeID);
+  if (!kRow) return;
+  m_iAttributeRank = kRow->_iRank;
+  m_iAttributeLevel = 1;
+  const auto ceiling = [this](UnitAttributeType eType) {
+    return GetUnitAttributeCeil(m_iUnitTypeID, UNIT_CAPACITY_MAX_LEVEL, eType);
+  };
+  _buildBaseAttributes(ceiling, ValuesOfType(m_iUnitTypeID));
+  InitAttributeBaseRate(iAttributeRate);
+}
+
+void LC_Actor_Unit::InitAttributeFromManulRankAndAttributeRate(int iRank, int iAttributeRate) {
+  m_iAttributeRank = iRank;
+  m_iAttributeLevel = 0;
+  if (iRank < 1) GS_Debug::LogError("Rank Error");
+  const auto ofRank = [&](UnitAttributeType eType) { return GetUnitAttributeFromManulRank(m_iUnitTypeID, iRank, eType); };
+  _buildBaseAttributes(ofRank, ofRank);
+  InitAttributeBaseRate(iAttributeRate);
+}
+
+void LC_Actor_Unit::InitAttributeFromOtherUnit(const LC_Actor_Unit& kOtherUnit) {
+  const auto ofOther = [&](UnitAttributeType eType) { return kOtherUnit.GetUnitAttribute(eType); };
+  _buildBaseAttributes(ofOther, ValuesOfType(m_iUnitTypeID));
+}
+
+// The speeds are never rated.
+void LC_Actor_Unit::InitAttributeBaseRate(int iAttributeRate) {
+  if (iAttributeRate < 1) GS_Debug::LogError("Attribute Rate Error");
+  LC_ActorAttribute_AppendMap* kBase = m_kAttributeMap.GetAttributeAppendMap(UAMI_BASE);
+  if (!kBase) {
+    GS_Debug::LogError("Can't find base attribute append map");
+    return;
+  }
+  m_iAttributeBaseRate = iAttributeRate;
+  const int iPercent = LimitedSum(iAttributeRate, -PLAIN_RATE);
+  for (UnitAttributeType eType : GROWING) kBase->AddAttributePercentFunc_SingleValue(eType, iPercent);
+  for (UnitAttributeType eType : RESISTS) kBase->AddAttributePercentFunc_SingleValue(eType, iPercent);
+  m_kAttributeMap.RecomputeAll();
+}

@@ -1,0 +1,164 @@
+#include "battle/units/movement/movement.h"
+
+#include "battle/units/actor/actor.h"
+#include "core/helpers/math_helper.h"
+#include "platform/battlefield/walker.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/objects/scene_object.h"
+#include "presentation/render_helper.h"
+
+#include <cmath>
+
+PLATFORM_CLASS(LC_Movement_Base)
+PLATFORM_CLASS(LC_Movement_NavPath)
+PLATFORM_CLASS(LC_Movement_Tower)
+
+using platform::normalised;
+using platform::Vec3;
+
+namespace {
+constexpr float PUNCH_BACK_DEACCEL = 4;
+constexpr Vec3 FLY_HEIGHT_STEP{0.2f, 0, 0.2f};
+}  // namespace
+
+void LC_Movement_Base::ReUse() {
+  m_kCurrentLocation = m_kTargetLocation = {};
+  m_kCurrentForwardDir = {0, 0, 1};
+  m_bIsMoving = m_bPunchBack = false;
+  m_fMoveSpeed = m_fRotateSpeed = m_fRadius = m_fPunchBackSpeed = 0;
+  m_fPunchBackDeaccel = PUNCH_BACK_DEACCEL;
+}
+
+void LC_Movement_Base::SetCurrentLocation(Vec3 kLocation) {
+  m_kCurrentLocation = kLocation;
+  object().setPosition(kLocation);
+}
+
+void LC_Movement_Base::FixTerrainHeight(float fYDelta) {
+  const Vec3 kPlace = object().worldPosition();
+  const float fHeight = RD_Helper::GetTerrainHeight(kPlace.x, kPlace.z) + m_fStickOnTerrainDeltaHeight + fYDelta;
+  SetCurrentLocation({kPlace.x, fHeight, kPlace.z});
+}
+
+void LC_Movement_Base::Stop() { m_kCurrentLocation = m_kTargetLocation = object().position(); }
+
+void LC_Movement_Base::SetCurrentForwardDir(Vec3 kDir) {
+  m_kCurrentForwardDir = normalised(kDir);
+  if (m_kCurrentForwardDir == Vec3{}) return;
+  object().face(m_kCurrentForwardDir);
+  UpdateMovement(/*bInView=*/true);
+}
+
+void LC_Movement_Base::SetTargetForwardDir(Vec3 kDir) { m_kTargetForwardDir = normalised(kDir); }
+
+void LC_Movement_Base::FaceToLocation(Vec3 kTargetLocation, bool bFastFace) {
+  if (m_bCanRotate) FaceToDir(kTargetLocation - m_kCurrentLocation, bFastFace);
+}
+
+void LC_Movement_Base::FaceToDir(Vec3 kTargetDir, bool bFastFace) {
+  const Vec3 kOnGround{kTargetDir.x, 0, kTargetDir.z};
+  if (bFastFace) SetCurrentForwardDir(kOnGround);
+  SetTargetForwardDir(bFastFace ? Vec3{} : kOnGround);
+}
+
+void LC_Movement_Base::SetFaceAngle(float fAngle, bool bFastFace) {
+  const float fRadians = platform::radians(fAngle);
+  FaceToDir({std::sin(fRadians), 0, std::cos(fRadians)}, bFastFace);
+}
+
+float LC_Movement_Base::GetFaceAngle() const { return object().worldRotation().angles().y; }
+
+void LC_Movement_Base::PunchBack(Vec3 kPunchBackLocation, float fStartSpeed, float fDecalSpeed) {
+  m_bPunchBack = true;
+  m_kPunchBackLocation = kPunchBackLocation;
+  m_fPunchBackSpeed = fStartSpeed;
+  m_fPunchBackDeaccel = fDecalSpeed;
+  SetMoveSpeed(fStartSpeed);
+}
+
+void LC_Movement_Base::_updatePlanDirToCamera(Vec3 kForward) {
+  if (m_bComputePlanDirToCamera && platform::length(kForward) > 0.1f)
+    m_iPlanDirToCamera = UT_Math::Compute2DPlanDirToCamera(kForward);
+}
+
+// ---- Along paths
+
+void LC_Movement_NavPath::UpdateMovement(bool bInView) {
+  m_kCurrentLocation = object().position();
+  if (bInView) _updatePlanDirToCamera(object().forwardAxis());
+  m_kWalker->inView = bInView;
+}
+
+void LC_Movement_NavPath::SetCurrentLocation(Vec3 kLocation) {
+  LC_Movement_Base::SetCurrentLocation(kLocation);
+  m_kWalker->resetClock();
+}
+
+void LC_Movement_NavPath::SetTargetLocation(Vec3 kLocation) {
+  if (m_kActorUnitComponent->HaveSkillBuffFlag(LC_SkillHelper::SBF_DIZZ)) return;
+  m_kTargetLocation = m_kLastTargetLocation = kLocation;
+  m_kWalker->moveTo(kLocation);
+}
+
+std::optional<Vec3> LC_Movement_NavPath::NextMoveLocation() const { return m_kWalker->nextNode(); }
+
+void LC_Movement_NavPath::MoveAlong(const std::vector<Vec3>& kPath) { m_kWalker->follow(kPath); }
+
+void LC_Movement_NavPath::Stop() {
+  LC_Movement_Base::Stop();
+  m_kWalker->stop();
+}
+
+bool LC_Movement_NavPath::NeedMoving() const { return m_kWalker->hasPath() || !m_kWalker->stopped(); }
+
+void LC_Movement_NavPath::EnablePathFinding(bool bEnable) { m_kWalker->enable(bEnable); }
+bool LC_Movement_NavPath::IsEnablePathFinding() const { return m_kWalker->live(); }
+
+// A small step goes with the change of height.
+void LC_Movement_NavPath::SetFlyHeight(float fHeight) {
+  SetTargetLocation(object().position() + FLY_HEIGHT_STEP);
+  m_kWalker->setHeightOffset(fHeight);
+}
+
+void LC_Movement_NavPath::SetMoveMode(LC_Helper::UnitMoveMode eMoveMode) {
+  m_kWalker->modes = static_cast<uint32_t>(eMoveMode);
+}
+
+void LC_Movement_NavPath::SetTargetForwardDir(Vec3 kDir) {
+  LC_Movement_Base::SetTargetForwardDir(kDir);
+  m_kWalker->stop();
+}
+
+void LC_Movement_NavPath::SetMoveSpeed(float fSpeed) {
+  LC_Movement_Base::SetMoveSpeed(fSpeed);
+  m_kWalker->preferredSpeed = fSpeed;
+}
+
+void LC_Movement_NavPath::SetRadius(float fRadius) {
+  LC_Movement_Base::SetRadius(fRadius);
+  m_kWalker->radius = fRadius;
+}
+
+float LC_Movement_NavPath::RotateSpeed() const { return m_kWalker->maxTurn; }
+void LC_Movement_NavPath::SetRotateSpeed(float fSpeed) { m_kWalker->maxTurn = fSpeed; }
+float LC_Movement_NavPath::Radius() const { return m_kWalker->radius; }
+float LC_Movement_NavPath::WalkSpeed() const { return m_kWalker->walkSpeed; }
+float LC_Movement_NavPath::RunSpeed() const { return m_kWalker->runSpeed; }
+
+// ---- Standing for ever
+
+// What it remembers may be of its last life, on another terrain.
+void LC_Movement_Tower::Init() { m_bPlaced = false; }
+
+void LC_Movement_Tower::SetCurrentLocation(Vec3 kLocation) {
+  if (std::exchange(m_bPlaced, true) && UT_Math::IsPostionEqual(kLocation, m_kCurrentLocation)) return;
+  m_fTerrainHeight = RD_Helper::GetTerrainHeight(kLocation.x, kLocation.z) + m_fStickOnTerrainDeltaHeight;
+  LC_Movement_Base::SetCurrentLocation({kLocation.x, m_fTerrainHeight, kLocation.z});
+}
+
+void LC_Movement_Tower::SetCurrentForwardDir(Vec3 kDir) { m_kCurrentForwardDir = normalised(kDir); }
+
+void LC_Movement_Tower::UpdateMovement(bool) {
+  m_kCurrentLocation = object().position();
+  _updatePlanDirToCamera(m_kCurrentForwardDir);
+}

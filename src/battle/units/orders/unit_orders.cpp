@@ -1,0 +1,85 @@
+#include "battle/units/orders/unit_orders.h"
+
+#include "battle/units/actor/actor.h"
+#include "battle/units/movement/movement.h"
+#include "battle/units/registry/unit_registry.h"
+#include "battle/units/scanning/scanners.h"
+#include "core/helpers/math_helper.h"
+
+using platform::Vec3;
+using UT_Math::ComputeLineLengthXY;
+
+namespace {
+constexpr float STOP_TIME = 1, MAX_MOVE_TIME = 10;
+constexpr float CHECK_INTERVAL = 1, ATTACK_CHECK_INTERVAL = 2;
+constexpr float ARRIVED_DISTANCE = 1;
+constexpr float HOLD_BACK_DISTANCE = 0.5f, HOLD_FIGHT_DISTANCE = 1.2f, HOLD_STRAYED_DISTANCE = 1.5f;
+constexpr float NO_POINT_LENGTH = 0.1f;
+}  // namespace
+
+LC_AICommand_UnitStop::LC_AICommand_UnitStop() : LC_AICommand_UnitBase(ACT_UNIT_STOP, UT_TimeManager::ProcessTime()) {}
+
+bool LC_AICommand_UnitStop::UpdateLogic(LC_Actor_Unit&, float fCurrentTime) {
+  return fCurrentTime <= m_fCommandStartTime + STOP_TIME;
+}
+
+// ---- Move
+
+LC_AICommand_UnitMove::LC_AICommand_UnitMove(Vec3 kMoveTargetLocation)
+  : LC_AICommand_UnitBase(ACT_UNIT_MOVE, UT_TimeManager::ProcessTime()), m_kMoveTargetLocation(kMoveTargetLocation) {
+  m_kTimer_Update.Init(CHECK_INTERVAL);
+}
+
+bool LC_AICommand_UnitMove::UpdateLogic(LC_Actor_Unit& kUnit, float fCurrentTime) {
+  if (fCurrentTime > m_fCommandStartTime + MAX_MOVE_TIME) return false;
+  if (!m_kTimer_Update.IsExpire()) return true;
+  if (ComputeLineLengthXY(kUnit.Position(), m_kMoveTargetLocation) < ARRIVED_DISTANCE) return false;
+  kUnit.Movement()->SetTargetLocation(m_kMoveTargetLocation);  // it may have been pushed off its way
+  return true;
+}
+
+// ---- Hold
+
+LC_AICommand_UnitHold::LC_AICommand_UnitHold(Vec3 kHoldPosition)
+  : LC_AICommand_UnitBase(ACT_UNIT_HOLD, UT_TimeManager::ProcessTime()), m_kHoldPosition(kHoldPosition) {
+  m_kTimer_Update.Init(CHECK_INTERVAL);
+}
+
+bool LC_AICommand_UnitHold::CanPrepareSkillMove(Vec3 kTargetLocation) const {
+  return m_eStateType == ST_IDLE && ComputeLineLengthXY(kTargetLocation, m_kHoldPosition) < HOLD_FIGHT_DISTANCE;
+}
+
+bool LC_AICommand_UnitHold::UpdateLogic(LC_Actor_Unit& kUnit, float) {
+  if (!m_kTimer_Update.IsExpire()) return true;
+  if (m_eStateType == ST_IDLE && platform::length(m_kHoldPosition) < NO_POINT_LENGTH) m_kHoldPosition = kUnit.Position();
+
+  const float fDistance = ComputeLineLengthXY(kUnit.Position(), m_kHoldPosition);
+  if (m_eStateType == ST_REHOLD) {
+    _walkBack(kUnit);
+    if (fDistance < HOLD_BACK_DISTANCE) _setStateType(ST_IDLE);
+  } else if (fDistance > HOLD_STRAYED_DISTANCE) {
+    _walkBack(kUnit);
+    _setStateType(ST_REHOLD);
+  }
+  return true;
+}
+
+void LC_AICommand_UnitHold::_walkBack(LC_Actor_Unit& kUnit) const {
+  kUnit.ClearPendingSkill();
+  kUnit.Movement()->SetTargetLocation(m_kHoldPosition);
+}
+
+// ---- Attack
+
+LC_AICommand_UnitAttack::LC_AICommand_UnitAttack(uint32_t uiTargetUnitID) : m_uiTargetUnitID(uiTargetUnitID) {
+  m_eCommandType = ACT_UNIT_ATTACK;
+  m_kTimer_Update.Init(ATTACK_CHECK_INTERVAL);
+}
+
+bool LC_AICommand_UnitAttack::UpdateLogic(LC_Actor_Unit& kUnit, float) {
+  if (!m_kTimer_Update.IsExpire()) return true;
+  const LC_Actor_Unit* kTarget = LC_ActorManager_Unit::Instance()->FindUnit(m_uiTargetUnitID);
+  if (!kTarget || kTarget->Dead()) return false;
+  for (const auto& kScanner : kUnit.GetUnitScannerList()) kScanner->AddManulUnit(*kTarget, /*bForce=*/true);
+  return true;
+}

@@ -1,0 +1,83 @@
+// What the player tells a unit. An order does not replace the unit's tree: it steers the movement now and then, and
+// says whether the unit may ask for skills and walk up to their targets. The unit holds its order until the order
+// says that it is over, or another one comes. Its first check is one interval after it was made.
+#pragma once
+
+#include "core/shared/time_manager.h"
+#include "platform/ground/basics/mathematics.h"
+
+#include <cstdint>
+
+class LC_Actor_Unit;
+
+class LC_AICommand_UnitBase {
+public:
+  enum AICommandType : int { ACT_NONE, ACT_UNIT_STOP, ACT_UNIT_MOVE, ACT_UNIT_HOLD, ACT_UNIT_ATTACK };
+
+  LC_AICommand_UnitBase() = default;
+  virtual ~LC_AICommand_UnitBase() = default;
+  virtual bool CanPrepareSkillMove(platform::Vec3 /*kTargetLocation*/) const { return true; }
+  virtual bool CanPendingSkill() const { return true; }
+  virtual bool UpdateLogic(LC_Actor_Unit&, float /*fCurrentTime*/) { return true; }  // false: it is over
+
+  AICommandType m_eCommandType = ACT_NONE;
+  float m_fCommandStartTime = 0;
+
+protected:
+  LC_AICommand_UnitBase(AICommandType eType, float fStartTime)
+    : m_eCommandType(eType), m_fCommandStartTime(fStartTime) {}
+};
+
+// A second of doing nothing; whoever gives it stops the movement. Many units may share one.
+class LC_AICommand_UnitStop : public LC_AICommand_UnitBase {
+public:
+  LC_AICommand_UnitStop();
+  bool CanPrepareSkillMove(platform::Vec3) const override { return false; }
+  bool CanPendingSkill() const override { return false; }
+  bool UpdateLogic(LC_Actor_Unit&, float fCurrentTime) override;
+};
+
+// Walks on without fighting until it is near the target, for ten seconds at most.
+class LC_AICommand_UnitMove : public LC_AICommand_UnitBase {
+public:
+  explicit LC_AICommand_UnitMove(platform::Vec3 kMoveTargetLocation);
+  bool CanPrepareSkillMove(platform::Vec3) const override { return false; }
+  bool CanPendingSkill() const override { return false; }
+  bool UpdateLogic(LC_Actor_Unit& kUnit, float fCurrentTime) override;
+
+  platform::Vec3 m_kMoveTargetLocation;
+
+private:
+  UT_Timer m_kTimer_Update;
+};
+
+// Fights near a point, and walks back when it has strayed. The zero point means: where the unit stands.
+class LC_AICommand_UnitHold : public LC_AICommand_UnitBase {
+public:
+  enum StateType : int { ST_IDLE, ST_REHOLD };
+
+  explicit LC_AICommand_UnitHold(platform::Vec3 kHoldPosition);
+  bool CanPrepareSkillMove(platform::Vec3 kTargetLocation) const override;
+  bool CanPendingSkill() const override { return m_eStateType == ST_IDLE; }
+  bool UpdateLogic(LC_Actor_Unit& kUnit, float fCurrentTime) override;
+  platform::Vec3 HoldPosition() const { return m_kHoldPosition; }
+
+private:
+  void _setStateType(StateType eStateType) { m_eStateType = eStateType; }
+  void _walkBack(LC_Actor_Unit& kUnit) const;
+  platform::Vec3 m_kHoldPosition;
+  UT_Timer m_kTimer_Update;
+  StateType m_eStateType = ST_IDLE;
+};
+
+// Keeps one unit in the scanners as the hand-picked target, while it lives.
+class LC_AICommand_UnitAttack : public LC_AICommand_UnitBase {
+public:
+  explicit LC_AICommand_UnitAttack(uint32_t uiTargetUnitID);
+  bool UpdateLogic(LC_Actor_Unit& kUnit, float fCurrentTime) override;
+
+  uint32_t m_uiTargetUnitID;
+
+private:
+  UT_Timer m_kTimer_Update;
+};

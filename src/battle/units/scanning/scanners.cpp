@@ -1,0 +1,224 @@
+#include "battle/units/scanning/scanners.h"
+
+#include "battle/units/actor/actor.h"
+#include "battle/units/registry/unit_registry.h"
+#include "core/debug/debug.h"
+#include "core/helpers/math_helper.h"
+#include "platform/ground/basics/random.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/ground/objects/scene_object.h"
+#include "platform/ground/system/singles.h"
+#include "presentation/models/avatar.h"
+
+#include <algorithm>
+#include <cmath>
+
+PLATFORM_CLASS(LC_UnitScanner_Base)
+PLATFORM_CLASS(LC_UnitScanner_Nearby)
+PLATFORM_CLASS(LC_UnitScanner_NearbyEnemy)
+PLATFORM_CLASS(LC_UnitScanner_NearbyFriend)
+PLATFORM_CLASS(LC_UnitScanner_NearbyCorpse)
+PLATFORM_CLASS(LC_UnitScanner_Debug)
+
+using namespace LC_Helper;
+using enum LC_UnitFilterMap::FilterType;
+
+namespace {
+
+constexpr float MAIN_TARGET_SCAN_DISTANCE = 1;
+constexpr float AS_NEAR = 1;  // squared distances that differ by less are taken in any order, so that crowds spread
+
+// What one scan has found. Scans never overlap, so all scanners share the memory.
+class Candidates {
+public:
+  static Candidates& Fresh() {
+    Candidates& kCandidates = platform::single<Candidates>();
+    kCandidates.m_kScanCacheList.clear();
+    return kCandidates;
+  }
+
+  // By insertion, which stays within the list however the comparison answers.
+  void SortByDistance(platform::Vec3 kFrom, float fAsNear) {
+    m_kDistances.resize(m_kScanCacheList.size());
+    for (size_t i = 0; i < m_kScanCacheList.size(); ++i) {
+      LC_Actor_Unit* kUnit = m_kScanCacheList[i];
+      const float fDistance = UT_Math::ComputeLineLengthXYSqr(kFrom, kUnit->Position());
+      size_t iPlace = i;
+      for (; iPlace > 0 && ComesFirst(fDistance, m_kDistances[iPlace - 1], fAsNear); --iPlace) {
+        m_kScanCacheList[iPlace] = m_kScanCacheList[iPlace - 1];
+        m_kDistances[iPlace] = m_kDistances[iPlace - 1];
+      }
+      m_kScanCacheList[iPlace] = kUnit;
+      m_kDistances[iPlace] = fDistance;
+    }
+  }
+
+  UnitList m_kScanCacheList;
+
+private:
+  static bool ComesFirst(float fDistance, float fOther, float fAsNear) {
+    if (fDistance != fOther && std::abs(fDistance - fOther) < fAsNear) return platform::gameRandom().real(0, 1) < 0.5f;
+    return fDistance < fOther;
+  }
+  std::vector<float> m_kDistances;
+};
+
+}  // namespace
+
+// A distance that the map gave to the object's last life is not this unit's.
+void LC_UnitScanner_Base::Init(LC_Actor_Unit* kOwner, LC_UnitFilterMap* kUnitFilterMap) {
+  if (!kOwner) GS_Debug::LogError("Scanner Need Unit Component");
+  m_kOwnerUnit = kOwner;
+  m_kUnitFilterMap = kUnitFilterMap;
+  m_fAdditionScanDistance = 0;
+}
+
+bool LC_UnitScanner_Base::HaveFilterTarget() const {
+  return m_kUnitFilterMap &&
+         std::ranges::any_of(m_kUnitFilterMap->GetAllUnitIDs(), &LC_UnitFilterMap::IDList::m_bPresent);
+}
+
+bool LC_UnitScanner_Base::_needScan(float fCurrentTime) const {
+  return fCurrentTime >= m_fLastScanTime + m_fScanInterval;
+}
+
+bool LC_UnitScanner_Base::_beginScan(float fCurrentTime) {
+  if (!m_kOwnerUnit || !_needScan(fCurrentTime)) return false;
+  m_fLastScanTime = fCurrentTime;
+  return true;
+}
+
+// ---- One side
+
+bool LC_UnitScanner_Nearby::_needScan(float fCurrentTime) const {
+  if (!LC_UnitScanner_Base::_needScan(fCurrentTime)) return false;
+  return (m_bScanGroundUnit && _count(m_kLists.eGround) < m_iMaxGroundUnitScanCount) ||
+         (m_bScanAirUnit && _count(m_kLists.eAir) < m_iMaxAirUnitScanCount) ||
+         (m_bScanCorpseUnit && _count(m_kLists.eCorpse) < m_iMaxCorpseUnitScanCount);
+}
+
+FactionGroupType LC_UnitScanner_Nearby::_group(bool bHostile) const {
+  const bool bConfused = m_kOwnerUnit->HaveSkillBuffFlag(LC_SkillHelper::SBF_CHAOS);
+  const FactionType eFaction = m_kOwnerUnit->FactionType();
+  return bHostile != bConfused ? ComputeHostileFactionGroupType(eFaction) : GetFactionGroupType(eFaction);
+}
+
+bool LC_UnitScanner_Nearby::_accepts(const LC_Actor_Unit& kUnit) const {
+  if (kUnit.Dead() && !m_bScanCorpseUnit) return false;
+  const UnitMoveMode eMoveMode = kUnit.MoveMode();
+  if (eMoveMode == UMM_GROUND && !m_bScanGroundUnit) return false;
+  if (eMoveMode == UMM_AIR && !m_bScanAirUnit) return false;
+  const RD_Avatar_Base* kAvatar = kUnit.GetAvatar();
+  return kAvatar && kAvatar->IsVisible();
+}
+
+void LC_UnitScanner_Nearby::_scan(FactionGroupType eGroup, float fRadius, LC_Actor_Unit* kFirstCandidate) {
+  Candidates& kFound = Candidates::Fresh();
+  if (kFirstCandidate) kFound.m_kScanCacheList.push_back(kFirstCandidate);
+  const UT_Shape_Circle kScanCircle(m_kOwnerUnit->Position(), fRadius);
+  const int iMaxCount = m_iMaxGroundUnitScanCount + m_iMaxAirUnitScanCount + m_iMaxCorpseUnitScanCount;
+  LC_ActorManager_Unit::Instance()->FastLockInCircle_NoGC(kScanCircle, kFound.m_kScanCacheList, eGroup, iMaxCount,
+                                                          [this](const LC_Actor_Unit& kUnit) { return _accepts(kUnit); });
+  kFound.SortByDistance(kScanCircle.kCenter, AS_NEAR);
+  for (const LC_Actor_Unit* kUnit : kFound.m_kScanCacheList) _addUnit(*kUnit);
+}
+
+void LC_UnitScanner_Nearby::_addUnit(const LC_Actor_Unit& kUnit) {
+  const auto addTo = [&](bool bScanned, LC_UnitFilterMap::FilterType eList, int iMaxCount) {
+    if (bScanned && _count(eList) < iMaxCount) m_kUnitFilterMap->AddUnitIDToFilterMap(eList, kUnit.m_uiID);
+  };
+  if (kUnit.Dead()) addTo(m_bScanCorpseUnit, m_kLists.eCorpse, m_iMaxCorpseUnitScanCount);
+  else if (kUnit.MoveMode() == UMM_GROUND) addTo(m_bScanGroundUnit, m_kLists.eGround, m_iMaxGroundUnitScanCount);
+  else if (kUnit.MoveMode() == UMM_AIR) addTo(m_bScanAirUnit, m_kLists.eAir, m_iMaxAirUnitScanCount);
+}
+
+// ---- Enemies
+
+LC_UnitScanner_NearbyEnemy::LC_UnitScanner_NearbyEnemy()
+  : LC_UnitScanner_Nearby({FT_ENEMY_GROUND, FT_ENEMY_AIR, FT_ENEMY_CORPSE}) {}
+
+void LC_UnitScanner_NearbyEnemy::Init(LC_Actor_Unit* kOwner, LC_UnitFilterMap* kUnitFilterMap) {
+  LC_UnitScanner_Nearby::Init(kOwner, kUnitFilterMap);
+  m_uiManulTargetUnitID = m_uiMainTargetUnitID = INVALID_ID;
+}
+
+void LC_UnitScanner_NearbyEnemy::AddManulUnit(const LC_Actor_Unit& kUnit, bool bForce) {
+  if (bForce || m_uiManulTargetUnitID == INVALID_ID) m_uiManulTargetUnitID = kUnit.m_uiID;
+}
+
+void LC_UnitScanner_NearbyEnemy::SetMainTargetUnit(const LC_Actor_Unit& kUnit) { m_uiMainTargetUnitID = kUnit.m_uiID; }
+
+LC_Actor_Unit* LC_UnitScanner_NearbyEnemy::_findTargetOrForget(uint32_t& uiUnitID) const {
+  LC_Actor_Unit* kUnit = LC_ActorManager_Unit::Instance()->FindUnit(uiUnitID);
+  if (kUnit && !kUnit->Dead() && !CheckFactionFriendShip(m_kOwnerUnit->FactionType(), kUnit->FactionType()))
+    return kUnit;
+  uiUnitID = INVALID_ID;
+  return nullptr;
+}
+
+void LC_UnitScanner_NearbyEnemy::UpdateScanner(float fCurrentTime) {
+  // A hand-picked target stands alone, and waits for no interval.
+  if (const LC_Actor_Unit* kPicked = _findTargetOrForget(m_uiManulTargetUnitID)) {
+    for (const auto eList : {m_kLists.eGround, m_kLists.eAir, m_kLists.eCorpse})
+      m_kUnitFilterMap->ClearUnitIDFromFilterMap(eList);
+    _addUnit(*kPicked);
+    return;
+  }
+  if (!_beginScan(fCurrentTime)) return;
+
+  // On the way to a main target, only those who stand in the way count.
+  LC_Actor_Unit* kMainTarget = _findTargetOrForget(m_uiMainTargetUnitID);
+  const float fRadius = kMainTarget ? MAIN_TARGET_SCAN_DISTANCE : m_fMaxScanDistance + m_fAdditionScanDistance;
+  _scan(_group(/*bHostile=*/true), fRadius, kMainTarget);
+}
+
+// ---- Friends
+
+LC_UnitScanner_NearbyFriend::LC_UnitScanner_NearbyFriend()
+  : LC_UnitScanner_Nearby({FT_FRIEND_GROUND, FT_FRIEND_AIR, FT_FRIEND_CORPSE}) {}
+
+void LC_UnitScanner_NearbyFriend::UpdateScanner(float fCurrentTime) {
+  if (!_beginScan(fCurrentTime)) return;
+  _scan(_group(/*bHostile=*/false), m_fMaxScanDistance + m_fAdditionScanDistance, nullptr);
+}
+
+// ---- Corpses
+
+bool LC_UnitScanner_NearbyCorpse::_isFull() const {
+  return _count(FT_ENEMY_CORPSE) + _count(FT_FRIEND_CORPSE) >= m_iMaxCorpseUnitScanCount;
+}
+
+bool LC_UnitScanner_NearbyCorpse::_needScan(float fCurrentTime) const {
+  return LC_UnitScanner_Base::_needScan(fCurrentTime) && !_isFull();
+}
+
+void LC_UnitScanner_NearbyCorpse::UpdateScanner(float fCurrentTime) {
+  if (!_beginScan(fCurrentTime)) return;
+  Candidates& kFound = Candidates::Fresh();
+  const UT_Shape_Circle kScanCircle(m_kOwnerUnit->Position(), m_fMaxScanDistance + m_fAdditionScanDistance);
+  for (const FactionGroupType eGroup : {FGT_FRIEND, FGT_ENEMY})
+    LC_ActorManager_Unit::Instance()->FastLockInCircle_NoGC(kScanCircle, kFound.m_kScanCacheList, eGroup,
+                                                            m_iMaxCorpseUnitScanCount, &LC_Actor_Unit::Dead);
+  kFound.SortByDistance(kScanCircle.kCenter, /*fAsNear=*/0);
+
+  for (const LC_Actor_Unit* kCorpse : kFound.m_kScanCacheList) {
+    if (_isFull()) return;
+    const bool bFriend = CheckFactionFriendShip(m_kOwnerUnit->FactionType(), kCorpse->FactionType());
+    if (kCorpse->CanUseCorpse() && (bFriend ? m_bScanFriendCorpse : m_bScanEnemyCorpse))
+      m_kUnitFilterMap->AddUnitIDToFilterMap(bFriend ? FT_FRIEND_CORPSE : FT_ENEMY_CORPSE, kCorpse->m_uiID);
+  }
+}
+
+// ---- By tag
+
+bool LC_UnitScanner_Debug::_needScan(float fCurrentTime) const {
+  return LC_UnitScanner_Base::_needScan(fCurrentTime) && _count(FT_ENEMY_GROUND) == 0;
+}
+
+void LC_UnitScanner_Debug::UpdateScanner(float fCurrentTime) {
+  if (!_beginScan(fCurrentTime)) return;
+  for (const platform::SceneObject* kObject : platform::findTagged(m_kDebugUnitTag)) {
+    const LC_Actor_Unit* kUnit = kObject->find<LC_Actor_Unit>();
+    if (kUnit && !kUnit->Dead()) m_kUnitFilterMap->AddUnitIDToFilterMap(FT_ENEMY_GROUND, kUnit->m_uiID);
+  }
+}
