@@ -201,7 +201,7 @@ void Stage::endCanvases() {
 }
 
 void Stage::draw(Camera& camera, uint32_t bit, Target* target) {
-  if (!m_painter) return;
+  if (!m_painter || !paints) return;
   const Vec2 size = target ? Vec2{float(target->width()), float(target->height())} : camera.pixelRect().size();
   const Outline* outline = camera.object().find<Outline>();
   m_painter->draw({camera.look(size), camera.clears, camera.background, target, bit, &camera == mainCamera(),

@@ -30,6 +30,7 @@ public:
   void readWindow();  // its events become input
   void drawFrame();
   void drawOnce(Camera&, Target&);
+  bool paints = true;  // false: the cameras look, but draw nothing
 
   bool sees(const Drawable&) const;  // a camera did in the last frame, or there is none
   Camera* mainCamera() const;

@@ -56,7 +56,7 @@ void LC_Actor_Unit::SetTagType(UnitTagType eTagType) {
 void LC_Actor_Unit::_refreshHPBarVisibility() {
   if (!m_kHPBarUI) return;
   const bool bShow = !m_bIsDead && !IsInFactionGroup(m_eFactionType, FGT_NEUTRAL) && m_kAvatar && m_kAvatar->IsVisible();
-  if (bShow != m_kHPBarUI->IsVisible()) m_kHPBarUI->SetIsVisible(bShow);
+  if (bShow != m_kHPBarUI->IsVisible()) m_kHPBarUI->SetVisible(bShow);
 }
 
 // ---- Death
