@@ -1,5 +1,6 @@
 // The whole game on a flat field of 60 x 60 around the origin, without a map logic: a test spawns units of both sides,
-// lets time pass and takes pictures. The camera looks north at the origin and sees 8 to either side, 5 ahead and behind.
+// lets time pass and takes pictures. The camera looks north at the origin and sees 8 to either side, 5 ahead and
+// behind.
 //
 //   BattleRun run;
 //   LC_Actor_Unit& kGuard = run.spawnFriend(111102, {-2, 0, 0});

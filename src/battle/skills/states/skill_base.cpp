@@ -1,5 +1,4 @@
 // PENDING(skills)
-#if __has_include("battle/units/states/actor_state.h")
 #include "battle/skills/states/skill_base.h"
 
 void LC_Skill_Base::StateStart(LC_StateMachine_Base&, float, float) {}
@@ -8,4 +7,3 @@ LC_State_Base::StateProcessResult LC_Skill_Base::StateProcess(LC_StateMachine_Ba
 }
 bool LC_Skill_Base::IsInCD(float, float) const { return false; }
 float LC_Skill_Base::GetSkillLeftCD(float, float) const { return 0; }
-#endif

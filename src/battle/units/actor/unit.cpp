@@ -257,8 +257,12 @@ void LC_Actor_Unit_3D::InitVisibleData() {
   RD_VisibleBase* kVisible = GetVisibleData();
   if (!kVisible) return;
   kVisible->m_kBeginPlayAnimCallBack = [this](AnimationName) { m_kLastAnimationTranslate = {}; };
-  kVisible->m_kAnimTranslateCallBack = [this](Vec3 kOffset, float fPhase) { _onAnimTranslate_3DModel(kOffset, fPhase); };
-  kVisible->m_kAnimRotationCallBack = [this](Vec3 kAngles) { object().setWorldRotation(platform::fromAngles(kAngles)); };
+  kVisible->m_kAnimTranslateCallBack = [this](Vec3 kOffset, float fPhase) {
+    _onAnimTranslate_3DModel(kOffset, fPhase);
+  };
+  kVisible->m_kAnimRotationCallBack = [this](Vec3 kAngles) {
+    object().setWorldRotation(platform::fromAngles(kAngles));
+  };
 }
 
 // The offsets count from the start of their animation: z is ahead of the unit, x to its right.

@@ -66,7 +66,9 @@ void LC_Actor_Unit::InitAttributeFromManulRankAndAttributeRate(int iRank, int iA
   m_iAttributeRank = iRank;
   m_iAttributeLevel = 0;
   if (iRank < 1) GS_Debug::LogError("Rank Error");
-  const auto ofRank = [&](UnitAttributeType eType) { return GetUnitAttributeFromManulRank(m_iUnitTypeID, iRank, eType); };
+  const auto ofRank = [&](UnitAttributeType eType) {
+    return GetUnitAttributeFromManulRank(m_iUnitTypeID, iRank, eType);
+  };
   _buildBaseAttributes(ofRank, ofRank);
   InitAttributeBaseRate(iAttributeRate);
 }

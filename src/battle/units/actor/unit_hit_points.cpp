@@ -55,7 +55,8 @@ void LC_Actor_Unit::SetTagType(UnitTagType eTagType) {
 // It never gives away whom the fog hides.
 void LC_Actor_Unit::_refreshHPBarVisibility() {
   if (!m_kHPBarUI) return;
-  const bool bShow = !m_bIsDead && !IsInFactionGroup(m_eFactionType, FGT_NEUTRAL) && m_kAvatar && m_kAvatar->IsVisible();
+  const bool bShow =
+    !m_bIsDead && !IsInFactionGroup(m_eFactionType, FGT_NEUTRAL) && m_kAvatar && m_kAvatar->IsVisible();
   if (bShow != m_kHPBarUI->IsVisible()) m_kHPBarUI->SetVisible(bShow);
 }
 

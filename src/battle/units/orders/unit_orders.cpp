@@ -51,7 +51,8 @@ bool LC_AICommand_UnitHold::CanPrepareSkillMove(Vec3 kTargetLocation) const {
 
 bool LC_AICommand_UnitHold::UpdateLogic(LC_Actor_Unit& kUnit, float) {
   if (!m_kTimer_Update.IsExpire()) return true;
-  if (m_eStateType == ST_IDLE && platform::length(m_kHoldPosition) < NO_POINT_LENGTH) m_kHoldPosition = kUnit.Position();
+  if (m_eStateType == ST_IDLE && platform::length(m_kHoldPosition) < NO_POINT_LENGTH)
+    m_kHoldPosition = kUnit.Position();
 
   const float fDistance = ComputeLineLengthXY(kUnit.Position(), m_kHoldPosition);
   if (m_eStateType == ST_REHOLD) {

@@ -99,9 +99,9 @@ private:
 
   uint32_t m_uiUnitID = LC_Helper::ID_MIN_ACTOR_UNIT;  // the last one handed out
   UnitList m_kUnitList;
-  UnitList m_kUnitMap;                      // by id, from the lowest
-  std::vector<uint32_t> m_kUnit_CacheMap;   // the ids of a pass, during which units may come and go
-  std::vector<GridEntry> m_kGridEntryMap;   // row after row
+  UnitList m_kUnitMap;                     // by id, from the lowest
+  std::vector<uint32_t> m_kUnit_CacheMap;  // the ids of a pass, during which units may come and go
+  std::vector<GridEntry> m_kGridEntryMap;  // row after row
   std::unordered_map<int, float> m_kUnitFightTauntTimeMap;
   UT_Timer m_kTimer_Update;
   uint32_t m_iLastUpdateMapIndex = 0;  // the next tick updates the units whose ids leave this rest

@@ -139,7 +139,8 @@ void DestroyUnitVisibleData(RD_VisibleBase* kVisibleData) {
 }
 
 int GetAllAliveUnitCount() {
-  return LC_ActorManager_Unit::Instance()->GetAllUnitsCount() + LC_UnitSpawnManager::Instance()->GetWaitSpawnUnitCount();
+  return LC_ActorManager_Unit::Instance()->GetAllUnitsCount() +
+         LC_UnitSpawnManager::Instance()->GetWaitSpawnUnitCount();
 }
 
 int GetAllAliveUnitCountWithCondition(int iCondition_UnitTypeID, int iCondition_UnitFactionType,

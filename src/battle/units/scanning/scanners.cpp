@@ -117,8 +117,9 @@ void LC_UnitScanner_Nearby::_scan(FactionGroupType eGroup, float fRadius, LC_Act
   if (kFirstCandidate) kFound.m_kScanCacheList.push_back(kFirstCandidate);
   const UT_Shape_Circle kScanCircle(m_kOwnerUnit->Position(), fRadius);
   const int iMaxCount = m_iMaxGroundUnitScanCount + m_iMaxAirUnitScanCount + m_iMaxCorpseUnitScanCount;
-  LC_ActorManager_Unit::Instance()->FastLockInCircle_NoGC(kScanCircle, kFound.m_kScanCacheList, eGroup, iMaxCount,
-                                                          [this](const LC_Actor_Unit& kUnit) { return _accepts(kUnit); });
+  LC_ActorManager_Unit::Instance()->FastLockInCircle_NoGC(
+    kScanCircle, kFound.m_kScanCacheList, eGroup, iMaxCount,
+    [this](const LC_Actor_Unit& kUnit) { return _accepts(kUnit); });
   kFound.SortByDistance(kScanCircle.kCenter, AS_NEAR);
   for (const LC_Actor_Unit* kUnit : kFound.m_kScanCacheList) _addUnit(*kUnit);
 }
