@@ -10,4 +10,5 @@ return Tutorial.new {
     "They cost energy. It comes back by itself, like most of my hair did not.",
   },
   opens = { "UISYS_FIGHTHERO" },
+  quiet = true,  -- the panel announces itself
 }

@@ -117,6 +117,8 @@ TEST_F(Layouting, textsTellTheirSizeAndPanelsHugThem) {
   const float tagged = label.preferredWidth();
   label.text = "a b";
   EXPECT_EQ(label.preferredWidth(), tagged);
+  label.text = "a <color>b</color>";
+  EXPECT_EQ(label.preferredWidth(), tagged) << "a tag without a colour";
 }
 
 }  // namespace

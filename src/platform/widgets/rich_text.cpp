@@ -6,7 +6,7 @@ namespace platform {
 
 namespace {
 
-constexpr std::string_view opening = "<color=", closing = "</color>";
+constexpr std::string_view opening = "<color=", bare = "<color>", closing = "</color>";
 
 struct NamedColor {
   std::string_view name;
@@ -23,17 +23,19 @@ std::optional<Color> readColor(std::string_view text) {
 }
 
 struct Tag {
-  int length = 0;
-  std::optional<Color> color;
-};  // length 0: no tag; without a colour: a closing one
+  int length = 0;  // 0: no tag
+  bool closes = false;
+  std::optional<Color> color{};  // none: the colour stays
+};
 
 Tag tagAt(std::string_view text) {
-  if (text.starts_with(closing)) return {static_cast<int>(closing.size()), std::nullopt};
+  if (text.starts_with(closing)) return {.length = static_cast<int>(closing.size()), .closes = true};
+  if (text.starts_with(bare)) return {.length = static_cast<int>(bare.size())};
   if (!text.starts_with(opening)) return {};
   const size_t end = text.find('>');
   if (end == text.npos) return {};
   const std::optional<Color> color = readColor(text.substr(opening.size(), end - opening.size()));
-  return color ? Tag{static_cast<int>(end) + 1, color} : Tag{};
+  return color ? Tag{.length = static_cast<int>(end) + 1, .color = color} : Tag{};
 }
 
 }  // namespace
@@ -53,7 +55,7 @@ RichText readTags(std::string_view text) {
       rich.plain += text[at++];
       continue;
     }
-    if (tag.color) open.push_back(tag.color);
+    if (!tag.closes) open.push_back(tag.color ? tag.color : open.back());
     else if (open.size() > 1) open.pop_back();
     rich.changes.push_back({static_cast<int>(rich.plain.size()), open.back()});
     at += static_cast<size_t>(tag.length);

@@ -1,5 +1,5 @@
 // The tags of labels: <color=red> and </color>, with red, green, yellow, white, black, grey, #RRGGBB or #RRGGBBAA.
-// Anything else between angle brackets is text. A tag left open runs to the end.
+// A bare <color> keeps the colour. Anything else between angle brackets is text. A tag left open runs to the end.
 #pragma once
 
 #include "platform/ground/basics/mathematics.h"

@@ -1,5 +1,8 @@
 #include "ui/framework/screen_answers.h"
 
+#include "ui/battle/hud/condition_brief.h"
+#include "ui/battle/hud/map_logic_hud.h"
+#include "ui/battle/result/fight_result.h"
 #include "ui/framework/shell/main_menu.h"
 #include "ui/framework/shell/message.h"
 #include "ui/framework/shell/talk.h"
@@ -42,6 +45,22 @@ bool UI_ScreenAnswers::StartTalk(int iTalkID) {
 bool UI_ScreenAnswers::IsImportantRewardShown() {
   const UI_Sys_Message* kMessages = Loaded<UI_Sys_Message>(UI_SYSTEM_MESSAGE);
   return !kMessages || kMessages->m_kCom_ImportantReward->IsVisible();
+}
+
+bool UI_ScreenAnswers::IsFightBriefClosed() {
+  const auto* kBattle = Loaded<UI_Sys_MapLogic>(UI_SYSTEM_MAPLOGIC);
+  return kBattle && !kBattle->m_kPage_FightConditionBrief->IsMaxmize();
+}
+
+void UI_ScreenAnswers::PlayFightEffect(FightEffect eEffect) {
+  using Page = UI_Page_MapLogic_Effect;
+  constexpr Page::EffectType EFFECTS[] = {Page::ET_FIGHT_START, Page::ET_FIGHT_WIN, Page::ET_FIGHT_LOSE};
+  if (const auto* kBattle = Loaded<UI_Sys_MapLogic>(UI_SYSTEM_MAPLOGIC))
+    kBattle->m_kPage_Effect->PlayEffect(EFFECTS[eEffect]);
+}
+
+void UI_ScreenAnswers::SetTalkAfterFightResult(int iTalkID) {
+  if (auto* kResult = Loaded<UI_Sys_FightResult>(UI_SYSTEM_FIGHTRESULT)) kResult->Init(iTalkID);
 }
 
 bool UI_ScreenAnswers::IsMainMenuMaximised() {

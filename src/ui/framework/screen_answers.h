@@ -12,4 +12,7 @@ public:
   bool StartTalk(int iTalkID) override;
   bool IsImportantRewardShown() override;
   bool IsMainMenuMaximised() override;
+  bool IsFightBriefClosed() override;
+  void PlayFightEffect(FightEffect eEffect) override;
+  void SetTalkAfterFightResult(int iTalkID) override;
 };

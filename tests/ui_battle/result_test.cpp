@@ -1,0 +1,145 @@
+// From the end of a battle back to the world map.
+#include "battle_screens.h"
+
+#include "ui/battle/result/exploit_page.h"
+#include "ui/battle/result/fight_result.h"
+#include "ui/battle/result/loss_pages.h"
+#include "ui/battle/result/win_page.h"
+#include "ui/framework/ui_helper.h"
+
+namespace {
+
+struct Result : BattleScreens {
+  explicit Result(const std::vector<std::string>& grades = {"Time", "Casualty"})
+    : BattleScreens({"EnemyWave"}, grades) {
+    enlist(MILITIA, 11);
+  }
+  UI_Sys_FightResult& endWith(LC_GameEvent::GameEventType event) {
+    tell(event);
+    EXPECT_TRUE(player.waitUntil([] { return isShown(UI_SYSTEM_FIGHTRESULT); }));
+    return *game.screen<UI_Sys_FightResult>(UI_SYSTEM_FIGHTRESULT);
+  }
+  // Taps without a pause; gives the seconds until the page or the screen has gone.
+  float tapThroughPage(const UI_Sys_FightResult& screen) {
+    const float start = UT_TimeManager::ProcessTime();
+    const auto page = screen.CurrentPageType();
+    for (int i = 0; i < 200 && screen.IsVisible() && screen.CurrentPageType() == page; ++i) game.finger.tap({930, 380});
+    return UT_TimeManager::ProcessTime() - start;
+  }
+  static void pick(int kind, int type, int count) {
+    battle().AddPickedReward(UT_Helper::NewVec4Int(kind, type, 0, count));
+  }
+};
+
+TEST_F(Result, VictoryLeadsThroughTheDeedsAndTheTalkToTheMap) {
+  enterBattle();
+  closeBrief();
+  pick(VT_CASH, CT_SALT, 5);
+  UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_PICKPACK);
+  UI_Sys_FightResult& screen = endWith(LC_GameEvent::ET_FIGHT_DEBUG_WIN);
+  EXPECT_FALSE(isShown(UI_SYSTEM_PICKPACK));
+  EXPECT_FALSE(game.screen<UI_Base>(UI_SYSTEM_MAPLOGIC));
+  EXPECT_TRUE(screen.m_kPage_Casualty->m_kCom_CasualtyList.empty());
+
+  // Two grades, three kinds of cash, three stars filled, and then the loot.
+  const auto loot = static_cast<float>(screen.m_kPage_Win->m_kCom_PickRewardList.size());
+  EXPECT_NEAR(screen.m_kPage_Win->PlayAnimation(AnimationName::UI_SHOW, 0), 3.5f + 0.1f * loot, 1e-4f);
+
+  EXPECT_NEAR(tapThroughPage(screen), 3.05f, 0.06f) << "on the list of loot";
+  EXPECT_FALSE(screen.m_kPage_TroopExploit->m_kRectTransform_HeroExploitNode->on());
+  EXPECT_NEAR(tapThroughPage(screen), 3.05f, 0.06f);
+  ASSERT_TRUE(isShown(UI_SYSTEM_TALK));
+  EXPECT_FALSE(LC_SceneManager::Instance()->IsLoadingScene());
+  for (int i = 0; i < 100 && isShown(UI_SYSTEM_TALK); ++i) {
+    game.finger.tap({667, 200});
+    game.wait(0.3f);
+  }
+  EXPECT_TRUE(menuComesBack());
+}
+
+TEST_F(Result, DefeatPlaysNoTalk) {
+  enterBattle();
+  battle().AddTroopDeadRecord(MILITIA, 7);
+  UI_Sys_FightResult& screen = endWith(LC_GameEvent::ET_FIGHT_GIVEUP);
+  ASSERT_EQ(screen.m_kPage_Casualty->m_kCom_CasualtyList.size(), 1u);
+  EXPECT_EQ(screen.m_kPage_Casualty->m_kCom_CasualtyList[0]->m_kText_UnitDeadCount->text, "7");
+  game.wait(1.5f);
+  game.look("result_defeat");
+  EXPECT_NEAR(tapThroughPage(screen), 0.5f, 0.08f);
+
+  const auto& deeds = *screen.m_kPage_TroopExploit->m_kCom_TroopExploitList[0];
+  EXPECT_EQ(deeds.m_kText_MoraleChangeCount->text, "<color=red>-10</color>");
+  EXPECT_EQ(deeds.m_kImage_MoraleIcon->sprite, UI_Helper::GetEmotionIcon(150));
+  tapThroughPage(screen);
+  EXPECT_FALSE(isShown(UI_SYSTEM_TALK));
+  EXPECT_TRUE(menuComesBack());
+}
+
+TEST_F(Result, ChallengeShowsNothingOfTheBattleBeforeIt) {
+  enterBattle();
+  UI_Sys_FightResult& screen = endWith(LC_GameEvent::ET_FIGHT_DEBUG_WIN);
+  assets.m_kAsset_Challenge.SetChallengePush_FightUnitTypeID(0, MILITIA);
+  enterBattle(LC_Helper::MT_CHALLENGE_PUSH);
+  closeBrief();
+  endWith(LC_GameEvent::ET_FIGHT_GIVEUP);
+  for (const auto& slot : screen.m_kPage_Win->m_kComs_VictoryRewardCash) EXPECT_FALSE(slot->object().on());
+  EXPECT_TRUE(screen.m_kPage_Win->m_kNode_RateConditionList->children().empty());
+  EXPECT_NEAR(tapThroughPage(screen), 3.05f, 0.06f) << "shown only once";
+  tapThroughPage(screen);
+  EXPECT_TRUE(menuComesBack());
+}
+
+struct FullResult : Result {
+  FullResult() : Result({"Time", "Casualty", "GuardBuilding", "GuardUnit", "TroopCount"}) {}
+};
+
+TEST_F(FullResult, ShowsGradesLootLossesAndTheHero) {
+  const std::vector<int> others{SLINGER, GUARD, UNICORN, 112001, 113001};
+  for (const int type : others) enlist(type, 3);
+  assets.m_kAsset_Tutorial.SetTutorialSwitch(LC_Asset_Tutorial::TST_UISYS_HERO, true);
+  assets.m_kAsset_Hero.GetFightHeroEntry()->SetHeroEXP(170);
+  enterBattle();
+  for (const int type : battle().GetAllTroopRecordUnitTypeIDList()) battle().AddTroopDeadRecord(type, 2);
+  battle().AddTroopKillRecord(MILITIA, GUARD, 14);
+  for (const int item : {211001, 211002, 233001}) pick(VT_ITEM, item, 2);
+  for (int metal = CT_LEAD; metal <= CT_SILVER; ++metal) pick(VT_CASH, metal, 100);
+  pick(VT_UNIT, UNICORN, 1);
+  UI_Sys_FightResult& screen = endWith(LC_GameEvent::ET_FIGHT_DEBUG_WIN);
+
+  UI_Page_FightResult_Win& win = *screen.m_kPage_Win;
+  ASSERT_EQ(win.m_kCom_VictoryList.size(), 5u);
+  EXPECT_EQ(win.m_kCom_VictoryList[0]->m_kText_Rate->text, "S");
+  EXPECT_EQ(win.m_kCom_VictoryList[4]->m_kText_Rate->text, "C") << "too large a troop for any grade";
+  EXPECT_EQ(win.m_kCom_VictoryRewardHeroEXP->m_kText_HeroEXP->text, "40");
+
+  // What is picked and granted again is one cell, and the battle's own list stays as it was.
+  const ContentVector granted = battle().VictoryOtherReward().at(0);
+  pick(KindOf(granted), TypeOf(granted), 1000);
+  const auto sum = [] {
+    int all = 0;
+    for (const auto& picked : battle().PickedReward()) all += CountOf(picked);
+    return all;
+  };
+  const int picked = sum();
+  UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_FIGHTRESULT);
+  EXPECT_EQ(sum(), picked);
+  EXPECT_EQ(std::ranges::count_if(win.m_kCom_PickRewardList,
+                                  [](auto& cell) { return std::stoi(cell->m_kText_Count->text) > 1000; }),
+            1);
+  game.wait(8);
+  EXPECT_TRUE(win.m_kComs_VictoryStar[0]->m_kNode_Tip->on());
+  EXPECT_FALSE(win.m_kComs_VictoryStar[1]->m_kNode_Tip->on());
+  game.look("result_victory");
+
+  tapThroughPage(screen);
+  const UI_Page_FightResult_TroopExploit& deeds = *screen.m_kPage_TroopExploit;
+  const ValueSlider& bar = *deeds.m_kSliderEffect_HeroEXP->m_kSlider;
+  EXPECT_NEAR(bar.value, 170 / 300.0f, 0.01f);
+  game.wait(5);
+  EXPECT_FLOAT_EQ(bar.value, 210 / 300.0f);
+  EXPECT_EQ(deeds.m_kCom_TroopExploitList[0]->m_kLabel_KillCount->text, "14");
+  EXPECT_THAT(deeds.m_kCom_TroopExploitList[0]->m_kLabel_RewardAttributeEXP->text, testing::StartsWith("+"));
+  game.look("result_deeds");
+}
+
+}  // namespace
