@@ -103,6 +103,7 @@ TEST(StartUp, EndsTheRunWithOneErrorWhenTheGameDataIsDamaged) {
 TEST(StartUp, InAFolderThatCannotBeWrittenStillReachesTheLogin) {
   TestRun run(GAME);
   run.expectError("[GS_Utility.CopyFile]");
+  run.expectError("Can't Create SaveData");
   ASSERT_TRUE(platform::removeFolder(run.folder / "user"));
   ASSERT_TRUE(platform::writeFile(run.folder / "user", "no folder any more"));
   EXPECT_TRUE(run.framesUntil(Started));
