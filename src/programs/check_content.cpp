@@ -1,8 +1,9 @@
 // Loads every scene, template and script of a package and fails when one of them names something that does not exist,
-// leaves a reference empty that must not be, or cannot be read.
+// leaves a reference empty that must not be, or cannot be read; and when the skills do not fit the tables.
 //
 //   check_content build/package
 
+#include "core/tables/game_data.h"
 #include "platform/ground/description/element.h"
 #include "platform/ground/description/templates.h"
 #include "platform/ground/description/tree_reader.h"
@@ -12,6 +13,7 @@
 #include "platform/ground/system/run.h"
 #include "platform/motion/clip_player.h"
 #include "platform/picture/drawable.h"
+#include "tools/table_check/skill_check.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -58,6 +60,9 @@ int checkPackage(const fs::path& package, const fs::path& scratch) {
   std::sort(paths.begin(), paths.end());
   Scripts scripts;
   for (const std::string& path : paths) check(path, scripts);
+  LC_DBManager::LoadDBAssetSync();
+  if (const LC_DBManager* tables = LC_DBManager::Instance())
+    for (const std::string& fault : CheckSkillContent(*tables)) logMessage(LogKind::error, fault);
   std::printf("%zu files, %d faults\n", paths.size(), errors);
   return errors ? 1 : 0;
 }

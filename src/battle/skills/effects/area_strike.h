@@ -4,7 +4,6 @@
 #include "platform/ground/basics/mathematics.h"
 #include "platform/ground/objects/reference.h"
 
-#include <span>
 #include <vector>
 
 class LC_Actor_Unit;
@@ -12,10 +11,8 @@ class RD_ShapeHelperBase;
 
 namespace LC_SkillHelper {
 
-using Areas = std::span<const platform::Ref<RD_ShapeHelperBase>>;
-
 struct AreaStrike {
-  Areas m_kAreas;
+  const std::vector<platform::Ref<RD_ShapeHelperBase>>& m_kAreas;
   const std::vector<int>& m_kUnitFilterIDs;
   int m_iMaxUnitCount;  // of more units that pass, so many are drawn
   const std::vector<int>& m_kEffectIDs;
@@ -27,6 +24,8 @@ void StrikeAreas(platform::Vec3 kEffectPosition, LC_Actor_Unit& kSrcUnit, const 
 // One effect after the other, to one target or to none.
 void DoSkillEffects(platform::Vec3 kEffectPosition, LC_Actor_Unit& kSrcUnit, LC_Actor_Unit* kDstUnit,
                     const std::vector<int>& kEffectIDs);
+
+platform::Vec3 MiddleOf(const LC_Actor_Unit& kUnit);  // at half its height: where it is hit
 
 // Up to the radius from the centre, on its level, and more often near it.
 platform::Vec3 ScatterOnGround(platform::Vec3 kCentre, float fRadius);

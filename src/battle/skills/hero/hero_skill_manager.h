@@ -10,6 +10,7 @@
 #include "playerdata/records/asset_hero.h"
 
 #include <memory>
+#include <vector>
 
 class LC_GameEvent;
 class LC_HeroSkill;
@@ -30,10 +31,12 @@ public:
   float FightHeroMagicEnergy() const { return m_fFightHeroMagicEnergy; }
 
 private:
+  void _addSkillLogic(const LC_Asset_Hero::HeroSkillEntry& kSkill);
+  std::shared_ptr<LC_HeroSkill> _findSkillLogic(int iSkillTypeID) const;
   void _updateSkillState(LC_Asset_Hero::HeroSkillEntry& kSkill) const;
   void _payForSkill(LC_Asset_Hero::HeroSkillEntry& kSkill);
 
   float m_fFightHeroMagicEnergy = 0;
   UT_Timer m_kTimer_Update;
-  platform::OrderedMap<int, std::shared_ptr<LC_HeroSkill>> m_kFightHeroSkillLogicMap;  // by skill type
+  std::vector<std::shared_ptr<LC_HeroSkill>> m_kFightHeroSkillLogicMap;  // one for each skill of the hero
 };

@@ -4,8 +4,6 @@
 #include "battle/skills/projectiles/projectile_base.h"
 #include "presentation/models/animation_name.h"
 
-class RD_Gfx;
-
 // Flies the way its socket pointed and hits whom it touches.
 class LC_Projectile_FreeBullet : public LC_Projectile_Base {
 public:
@@ -100,7 +98,7 @@ public:
   void Init() override;
   void UpdateLogic(float fCurrentTime) override;
   void OnLifeEnd() override;
-  void switchedOff() override { _hideBeam(); }
+  void switchedOff() override;
 
   platform::Ref<RD_Gfx> m_kVisibleData_Gfx;  // its link dummies are the anchors
   AnimationName m_eGfxAnimName = AnimationName::GFX_1;
@@ -108,7 +106,6 @@ public:
 private:
   void _updateLinkDummy();
   void _hitAllTargets();
-  void _hideBeam();
 
   bool m_bDoEffect = false;
 

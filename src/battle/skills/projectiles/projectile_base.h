@@ -7,6 +7,7 @@
 
 #include "platform/ground/basics/mathematics.h"
 #include "platform/ground/objects/component.h"
+#include "presentation/render_helper.h"
 
 #include <cstdint>
 #include <span>
@@ -15,6 +16,8 @@
 #include <vector>
 
 class LC_Actor_Unit;
+class RD_Gfx;
+class RD_ShapeHelperBase;
 
 class LC_Projectile_Base : public platform::Component {
 public:
@@ -38,11 +41,66 @@ public:
   virtual void UpdateLogic(float fCurrentTime);
   virtual void OnLifeEnd() { m_bNeedDelete = true; }
 
+  platform::Vec3 GetFirstLockedLocation() const;  // the zero vector without one
+  LC_Actor_Unit* GetFirstLockedTarget() const;
+
   std::string m_kAbstract;  // a note for whoever reads the template
+  RD_Helper::ModelType m_eModelType = RD_Helper::VT_3D;
   LogicData m_kLogicData;
 
 protected:
+  // What a bursting kind has authored.
+  struct Blast {
+    std::string_view m_kKindName;
+    const std::string& m_kGfxResName;
+    std::span<const std::string> m_kAudioResNames;  // one of them is played
+    platform::Ref<RD_ShapeHelperBase> m_kArea;
+    int m_iMaxUnitCount;
+    int m_iMaxSoundCount = USUAL_SOUND_COUNT;
+  };
+  static constexpr int USUAL_SOUND_COUNT = 3;  // copies of one sound at a time
+
+  LC_Actor_Unit* _owner() const;
+  float _age() const;
+  bool _hasOneTarget() const;  // logged when not
+  bool _mayAffect(const LC_Actor_Unit& kUnit) const;
+  void _directHit(LC_Actor_Unit& kUnit);  // nothing for a unit that it may not affect
+  void _explode(const Blast& kBlast);     // without its effect nobody is harmed
+  void _strikeAreas(const std::vector<platform::Ref<RD_ShapeHelperBase>>& kAreas, int iMaxUnitCount);
+  bool _showBurst(const std::string& kGfxResName, std::span<const std::string> kAudioResNames,
+                  int iMaxSoundCount = USUAL_SOUND_COUNT) const;
+  static void _playOneOf(std::span<const std::string> kAudioResNames, int iMaxSoundCount = USUAL_SOUND_COUNT);
+  static void _endGfx(RD_Gfx* kGfx);  // one of its own template, so that its next life can start it again
+
+  // What a contact has touched.
+  static bool _isGround(const platform::Collider& kOther);
+  static bool _isObstacle(const platform::Collider& kOther);
+  static LC_Actor_Unit* _livingUnit(const platform::Collider& kOther);
+  LC_Actor_Unit* _victim(const platform::Collider& kOther) const;  // a living unit that it may affect
+
   bool m_bNeedDelete = false;
 
+private:
+  std::vector<platform::Ref<RD_ShapeHelperBase>> m_kBlastAreas;  // the blast's one area, as a list
+
   BOOST_DESCRIBE_CLASS(LC_Projectile_Base, (platform::Component), (m_kAbstract), (), ())
+};
+
+// All that a launcher says. The lists are copied by the launch.
+struct ProjectileLaunch {
+  // None when the pool has no such projectile.
+  LC_Projectile_Base* Launch() const;
+  LC_Projectile_Base* LaunchFrom(const platform::SceneObject& kSocket);
+
+  std::string_view m_kResourceName;
+  platform::Vec3 m_kPosition;
+  platform::Quat m_kRotation;
+  float m_fScale = 1;
+  uint32_t m_uiOwnerID = 0;
+  float m_fLifeTime = 0;
+  float m_fMoveSpeed = 0;
+  std::span<const platform::Vec3> m_kLocations;
+  std::span<const uint32_t> m_kTargetIDs;
+  std::span<const int> m_kEffectIDs;
+  std::span<const int> m_kUnitFilterIDs;
 };

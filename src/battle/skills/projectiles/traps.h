@@ -5,7 +5,6 @@
 #include "battle/skills/projectiles/projectile_base.h"
 #include "presentation/models/animation_name.h"
 
-class RD_Gfx;
 class RD_VisibleBase;
 
 // Strikes the units in its areas.

@@ -4,7 +4,25 @@
 
 #include "battle/skills/states/skill_base.h"
 
+#include <algorithm>
 #include <cstdint>
+
+// A working copy of a request's targets. Units and points are two lists that know nothing of each other.
+struct SkillTargets {
+  struct Target {
+    uint32_t m_uiID;
+    platform::Vec3 m_kLocation;
+  };
+
+  void Fill(const LC_SkillPendingEntry* kRequest);
+  size_t Count() const { return std::min(m_kTargetIDList.size(), m_kTargetLocationList.size()); }
+  Target Draw() const;
+  void Remove(const Target& kTarget);
+  void KeepNear(platform::Vec3 kCentre, float fDistance, int iMaxCount);
+
+  std::vector<uint32_t> m_kTargetIDList;
+  std::vector<platform::Vec3> m_kTargetLocationList;
+};
 
 // One projectile from each socket, towards the point.
 class LC_Skill_Range_LockLocation : public LC_Skill_Base {
@@ -65,9 +83,7 @@ protected:
   void _notifyKeyEvent(int iKeyIndex) override;
 
 private:
-  void _keepNearTargets(const LC_SkillPendingEntry& kRequest);
-  std::vector<uint32_t> m_kTargetIDList;
-  std::vector<platform::Vec3> m_kTargetLocationList;
+  SkillTargets m_kTargets;
 
   BOOST_DESCRIBE_CLASS(LC_Skill_Range_LockTarget_Link, (LC_Skill_Range_LockTarget), (), (), ())
 };
@@ -84,8 +100,7 @@ protected:
   void _notifyKeyEvent(int iKeyIndex) override;
 
 private:
-  std::vector<uint32_t> m_kTargetIDList;  // still to be served in this run
-  std::vector<platform::Vec3> m_kTargetLocationList;
+  SkillTargets m_kTargets;  // still to be served in this run
 
   BOOST_DESCRIBE_CLASS(LC_Skill_Range_LockTarget_Loop, (LC_Skill_Range_LockTarget), (), (), ())
 };
@@ -100,8 +115,7 @@ protected:
   void _notifyKeyEvent(int iKeyIndex) override;
 
 private:
-  std::vector<uint32_t> m_kTargetIDList;  // still to be served at this key
-  std::vector<platform::Vec3> m_kTargetLocationList;
+  SkillTargets m_kTargets;  // still to be served at this key
 
   BOOST_DESCRIBE_CLASS(LC_Skill_Range_LockTarget_Multi, (LC_Skill_Range_LockTarget), (), (), ())
 };

@@ -114,8 +114,7 @@ protected:
                                            platform::Vec3 /*kTargetPosition*/) {
     return false;
   }
-  bool _lockPoint(platform::Vec3& kLockedPoint, float fInterval, float fCurrentTime, platform::Vec3 kCurrentLocation,
-                  platform::Vec3 kTargetPosition);
+  bool _lockPoint(platform::Vec3& kLockedPoint, float fInterval, float fCurrentTime, platform::Vec3 kTargetPosition);
   bool _lockPointAndLine(platform::Vec3& kLockedPoint, float fInterval, float fCurrentTime,
                          platform::Vec3 kCurrentLocation, platform::Vec3 kTargetPosition);
   Approach _measureApproach(platform::Vec3 kTarget, platform::Vec3 kPointToLock);
@@ -131,6 +130,7 @@ protected:
 private:
   void _fireTimeKeys(float fStateTime);
   void _fireLoopKeys(float fStateTime);
+  void _fireKey(int iKeyIndex);
   bool _orderAllowsMove(platform::Vec3 kGoal) const;
 
   int m_iUsedKeyIndex = 0;        // the last one fired in this run

@@ -1,0 +1,4 @@
+-- Quicksilver Sleep.
+local HeroSkill = require("HeroSkill.lua")
+
+return HeroSkill.buff { onto = HeroSkill.foes, shownBy = HeroSkill.spark }

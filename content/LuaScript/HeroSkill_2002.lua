@@ -1,0 +1,4 @@
+-- Iron Draught.
+local HeroSkill = require("HeroSkill.lua")
+
+return HeroSkill.buff { onto = HeroSkill.friends, shownBy = HeroSkill.glow }

@@ -1,0 +1,4 @@
+-- Sentry Tower.
+local HeroSkill = require("HeroSkill.lua")
+
+return HeroSkill.summon { ring = 0 }

@@ -1,0 +1,59 @@
+#include "battle/skills/effects/hit_effects.h"
+
+#include "battle/skills/effects/area_strike.h"
+#include "battle/units/actor/actor.h"
+#include "core/tables/cell_values.h"
+#include "platform/ground/basics/random.h"
+#include "presentation/audio/sound_cell.h"
+#include "presentation/render_helper.h"
+
+using platform::Vec3;
+
+namespace {
+
+constexpr float GFX_LIFE_TIME = 2, FLASH_TIME = 0.4f;
+constexpr int MAX_SOUND_COUNT = 3;
+
+void KeepFirst(std::vector<std::string>& kNames) {
+  if (kNames.size() > 1) kNames.resize(1);
+}
+
+}  // namespace
+
+std::string_view PickName(std::span<const std::string> kNames) {
+  if (kNames.empty()) return {};
+  const std::string& kName = kNames[platform::lookRandom().whole(0, static_cast<int>(kNames.size()))];
+  return kName == LC_Helper::INVALID_STRING ? std::string_view() : kName;
+}
+
+void HitShow::Read(CellValues& kConfig) {
+  if (kConfig.Has("Gfx")) m_kGfxResNameList = kConfig.Parts("Gfx");
+  if (kConfig.Has("Audio")) m_kAudioResNameList = kConfig.Parts("Audio");
+  if (!kConfig.Has("Color")) return;
+  const Vec3 kColor = UT_Helper::ParseVector3Float(kConfig.Text("Color"));
+  m_kColor = {kColor.x, kColor.y, kColor.z, 1};
+}
+
+void HitShow::PlayOn(const LC_Actor_Unit& kUnit) const {
+  const Vec3 kMiddle = LC_SkillHelper::MiddleOf(kUnit);
+  const std::string_view kGfx = kUnit.Dead() ? std::string_view() : PickName(m_kGfxResNameList);
+  if (!kGfx.empty() && !RD_Helper::ShowGfxAt(kGfx, kMiddle, GFX_LIFE_TIME)) return;
+  SoundCell(PickName(m_kAudioResNameList)).Play3D(kMiddle, MAX_SOUND_COUNT);
+  if (m_kColor && !kUnit.Dead()) RD_Helper::PlaySkeletonTintAnim_1Time(kUnit.GetVisibleData(), *m_kColor, FLASH_TIME);
+}
+
+void LC_SkillEffect_HitSrc::Init(CellValues& kConfig) {
+  m_kShow.Read(kConfig);
+  KeepFirst(m_kShow.m_kGfxResNameList);
+  KeepFirst(m_kShow.m_kAudioResNameList);
+}
+
+void LC_SkillEffect_HitSrc::DoEffect(Vec3, LC_Actor_Unit* kSrcUnit, LC_Actor_Unit*) {
+  if (kSrcUnit) m_kShow.PlayOn(*kSrcUnit);
+}
+
+void LC_SkillEffect_HitDst::Init(CellValues& kConfig) { m_kShow.Read(kConfig); }
+
+void LC_SkillEffect_HitDst::DoEffect(Vec3, LC_Actor_Unit*, LC_Actor_Unit* kDstUnit) {
+  if (kDstUnit) m_kShow.PlayOn(*kDstUnit);
+}

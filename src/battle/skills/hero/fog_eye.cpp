@@ -1,0 +1,29 @@
+#include "battle/skills/hero/fog_eye.h"
+
+#include "core/pools/prefab_pool_manager.h"
+#include "core/shared/time_manager.h"
+#include "platform/ground/description/class_registration.h"
+#include "platform/motion/motion.h"
+
+PLATFORM_CLASS(LC_HeroSkill_Func_FOWEye)
+
+void LC_HeroSkill_Func_FOWEye::StartRevealer(float fRevealerRadius, float fLifeTime, float) {
+  constexpr float UP_VISION = 1;
+  platform::killMotions(object());
+  _stopRevealer();
+  m_kFOWRevealer = Revealer{fRevealerRadius, FogOfWar::PLAYER_FACTION, UP_VISION, object()};
+  FogOfWar::RegisterRevealer(*m_kFOWRevealer);
+  m_fLifeTime = fLifeTime;
+  m_fStartRevealerTime = UT_TimeManager::ProcessTime();
+}
+
+void LC_HeroSkill_Func_FOWEye::frame() {
+  if (UT_TimeManager::ProcessTime() <= m_fStartRevealerTime + m_fLifeTime) return;
+  _stopRevealer();
+  UT_PrefabPoolManager::Instance()->Dealloc(PT_LOGIC, &object());
+}
+
+void LC_HeroSkill_Func_FOWEye::_stopRevealer() {
+  if (m_kFOWRevealer) FogOfWar::UnRegisterRevealer(*m_kFOWRevealer);
+  m_kFOWRevealer.reset();
+}

@@ -1,0 +1,184 @@
+#include "battle/skills/hero/hero_skill_manager.h"
+#include "battle/units/fog/fog_of_war.h"
+#include "battle/units/input/unit_selector.h"
+#include "playerdata/messages/message_manager.h"
+#include "playerdata/records/asset_manager.h"
+#include "skill_field.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+using namespace platform;
+using enum LC_Asset_Hero::SkillState;
+
+namespace {
+
+constexpr int rainOfEmbers = 1001, balm = 1002, callingCircle = 1003, lens = 1004;
+constexpr int quicksilverSleep = 2001, ironDraught = 2002, sentryTower = 2003, foolsGold = 2004;
+
+struct HeroField : SkillField {
+  using SkillField::SkillField;
+
+  // A new fight, under the hero who has this skill.
+  LC_Asset_Hero::HeroSkillEntry& lead(int type, int level = 1) {
+    LC_Asset_Hero& heroes = LC_AssetManager::Instance()->m_kAsset_Hero;
+    const int hero = 10000 + type / 1000;
+    heroes.SetFightHeroTypeID(hero);
+    LC_Asset_Hero::HeroSkillEntry& skill = *heroes.GetFightHeroEntry()->GetHeroSkillEntry(type);
+    skill.m_iSkillLevel = level;
+    skill.m_fSkillLeftCD = 0;
+    heroes.ReloadHeroConfig(hero);
+    manager().StartMapLogic();
+    return skill;
+  }
+  static void pick(LC_Asset_Hero::HeroSkillEntry& skill) {
+    skill.SetCurrentSkillState(SS_WAIT_USE);
+    LC_UnitSelector::Instance()->m_kHeroSkillEntry = {skill.m_iSkillTypeID, true};
+  }
+  void cast(LC_Asset_Hero::HeroSkillEntry& skill, Vec3 point) {
+    pick(skill);
+    finger.tap(onScreen(point));
+    wait(0.5f);
+  }
+  static LC_HeroSkillManager& manager() { return *LC_HeroSkillManager::Instance(); }
+  static float energy() { return manager().FightHeroMagicEnergy(); }
+};
+
+TEST(HeroSkills, eachIsCastByATapAtItsLowestAndHighestLevel) {
+  HeroField field({.fog = true});
+  field.aimCamera({}, 40);
+  const struct {
+    int level, count, rank;
+    float time;
+    bool reachesTwo;
+  } levels[] = {{1, 2, 1, 4, false}, {10, 7, 9, 9, true}};
+  for (const auto& [level, count, rank, time, reachesTwo] : levels)
+    for (int type : {rainOfEmbers, balm, callingCircle, lens, quicksilverSleep, ironDraught, sentryTower, foolsGold}) {
+      SCOPED_TRACE(std::to_string(type) + " at level " + std::to_string(level));
+      field.units().DestroyAllUnit();
+      LC_Actor_Unit& comrade = field.still(militia, friends, {-1, 0, 0}, 20000);
+      LC_Actor_Unit& foe = field.still(militia, foes, {1, 0, 0});
+      LC_Actor_Unit& farFoe = field.still(militia, foes, {2.2f, 0, 0});
+      field.settle();
+      comrade.SetHP(10);
+      const Vec3 mist{5, 0, 1.5f};
+      field.cast(field.lead(type, level), type == lens ? mist : Vec3{});
+      EXPECT_LT(field.energy(), 90);
+      EXPECT_EQ(field.shown("Fx_HeroCast") > 0, type != lens);
+
+      const auto lasts = [&](const std::function<bool()>& holds) {
+        field.wait(time - 1);
+        EXPECT_TRUE(holds());
+        EXPECT_TRUE(field.within(2, [&] { return !holds(); }));
+      };
+      switch (type) {
+        case rainOfEmbers:
+          field.wait(4);
+          EXPECT_EQ(foe.HP(), 100 - count * 8);
+          EXPECT_EQ(field.isHurt(farFoe), reachesTwo);
+          EXPECT_EQ(comrade.HP(), 10);
+          break;
+        case balm:
+          field.wait(4);
+          EXPECT_EQ(comrade.HP(), 10 + count * 20);
+          break;
+        case callingCircle:
+        case sentryTower: {
+          EXPECT_EQ(field.alive(LC_Helper::FGT_FRIEND), 1 + (type == sentryTower ? 1 : count));
+          const LC_Actor_Unit& called = *field.everybody().back();
+          EXPECT_EQ(called.m_iUnitTypeID, type == sentryTower ? 200003 : militia);
+          EXPECT_EQ(called.LifeTime(), 30);
+          EXPECT_EQ(called.HP() > 300, rank == 9);
+          EXPECT_TRUE(field.within(10, [&] { return field.isHurt(foe) || field.isHurt(farFoe); }));
+          break;
+        }
+        case lens: lasts([&] { return FogOfWar::IsPositionRevealedByFaction(mist, FogOfWar::PLAYER_FACTION); }); break;
+        case quicksilverSleep: lasts([&] { return foe.HaveSkillBuffFlag(LC_SkillHelper::SBF_SLEEP); }); break;
+        case ironDraught: lasts([&] { return comrade.GetBuff(500102) && !foe.GetBuff(500102); }); break;
+        case foolsGold: lasts([&] { return foe.HaveSkillBuffFlag(LC_SkillHelper::SBF_CHAOS); }); break;
+      }
+      field.wait(3);
+    }
+}
+
+TEST(HeroSkills, costEnergyThatComesBackAndCoolDown) {
+  HeroField field;
+  auto& embers = field.lead(rainOfEmbers);
+  EXPECT_FALSE(field.manager().UseSkill(rainOfEmbers, {})) << "it was not picked";
+  field.pick(embers);
+  ASSERT_TRUE(field.manager().UseSkill(rainOfEmbers, {}));
+  EXPECT_EQ(field.energy(), 70);
+
+  // Frames of a little more than a step, so that each is one.
+  const auto steps = [&](int count) { field.frames(count, 0.201f); };
+  steps(99);
+  EXPECT_EQ(embers.CurrentSkillState(), SS_INCD);
+  steps(2);
+  EXPECT_EQ(embers.CurrentSkillState(), SS_IDLE);
+  steps(197);
+  EXPECT_LT(field.energy(), 100);
+  steps(3);
+  EXPECT_EQ(field.energy(), 100);
+
+  // A pick ends with the aim; a want of energy outranks the cooldown.
+  field.pick(embers);
+  steps(1);
+  EXPECT_EQ(embers.CurrentSkillState(), SS_WAIT_USE);
+  LC_UnitSelector::Instance()->m_kHeroSkillEntry.ReUse();
+  steps(1);
+  EXPECT_EQ(embers.CurrentSkillState(), SS_IDLE);
+  embers.m_iConfig_SkillCostMagic = 100;
+  field.cast(embers, {});
+  EXPECT_EQ(embers.CurrentSkillState(), SS_NOMAGIC);
+}
+
+TEST(HeroSkills, thatAreRefusedCostNothingAndKeepWaiting) {
+  HeroField field({.fog = true});
+  field.still(militia, friends, {});
+  field.settle();
+  auto& sleep = field.lead(quicksilverSleep);
+  field.pick(sleep);
+
+  EXPECT_FALSE(field.manager().UseSkill(quicksilverSleep, {12, 0, 0}));
+  const auto warning = LC_MessageManager::Instance()->PopMessage(LC_MessageManager::MT_WARNING);
+  ASSERT_TRUE(warning);
+  EXPECT_EQ(warning->m_kMessageContent, "This skill can't used in mist");
+  EXPECT_EQ(field.shown("Fx_HeroCast"), 0);
+
+  EXPECT_FALSE(field.manager().UseSkill(quicksilverSleep, {})) << "no foe is there";
+  EXPECT_EQ(field.shown("Fx_HeroCast"), 1);
+  field.wait(1);
+  EXPECT_EQ(field.energy(), 100);
+  EXPECT_EQ(sleep.CurrentSkillState(), SS_WAIT_USE);
+}
+
+TEST(HeroSkills, wavesEndWithTheFight) {
+  HeroField field;
+  LC_Actor_Unit& foe = field.still(militia, foes, {});
+  field.pick(field.lead(rainOfEmbers, 10));
+  field.manager().UseSkill(rainOfEmbers, {});
+  field.manager().EndMapLogic();
+  field.wait(2);
+  EXPECT_EQ(foe.HP(), 92);
+}
+
+TEST(HeroSkills, withABrokenScriptAreLoggedOnceAndCannotBeCast) {
+  HeroField field({.files = {{"LuaScript/HeroSkill_1001.lua", "return 7"},
+                             {"LuaScript/HeroSkill_1002.lua", "return {}"},
+                             {"LuaScript/HeroSkill_1003.lua", "return { StartHeroSkill = function() return 1 end }"},
+                             {"LuaScript/HeroSkill_1004.lua", R"(return { StartHeroSkill = function() return true end,
+                                UpdateHeroSkill = function() error("cracked lens") end })"}}});
+  field.expectError("Luafile need return local table");
+  field.expectError("cracked lens");
+  for (int type : {rainOfEmbers, balm, callingCircle, lens}) {
+    field.forgetLog();
+    auto& skill = field.lead(type);
+    field.wait(1);
+    field.pick(skill);
+    EXPECT_FALSE(field.manager().UseSkill(type, {})) << type;
+    EXPECT_EQ(field.energy(), 100);
+    EXPECT_EQ(field.errors().size(), 2u);
+  }
+}
+
+}  // namespace

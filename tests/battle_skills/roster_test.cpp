@@ -1,0 +1,168 @@
+// The skills as the game's own units have them.
+#include "battle/skills/effects/skill_effect_manager.h"
+#include "battle/skills/states/skill_base.h"
+#include "battle/units/input/unit_selector.h"
+#include "core/tables/cell_values.h"
+#include "harness/folders.h"
+#include "platform/ground/description/class_info.h"
+#include "platform/ground/description/templates.h"
+#include "platform/ground/objects/prototype.h"
+#include "platform/picture/camera.h"
+#include "skill_field.h"
+#include "tools/table_check/skill_check.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+#include <set>
+
+using namespace platform;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using enum LC_StateDefine::StateType;
+
+namespace {
+
+// One unit uses one skill, between a hurt friend, a corpse and three foes that stand still.
+class Trial {
+public:
+  Trial(SkillField& field, int type, LC_StateDefine::StateType state, int foeType)
+    : m_field(field), m_unit(field.still(type, friends, {})), m_skill(*m_unit.GetSkill(state)) {
+    const bool onTheSpot = m_skill.m_fMaxDistance == 0;
+    const float x = onTheSpot ? 0.8f : m_skill.m_fMaxDistance + (m_unit.MoveSpeed_Walk() > 0 ? 1 : -1);
+    for (float z : {0.0f, 0.45f, -0.45f}) m_foes.push_back(&field.still(foeType, foes, {x, 0, z}, 50000));
+    m_comrade = &field.still(militia, friends, {-1, 0, 0});
+    m_corpse = &field.still(militia, foes, {0, 0, -3});
+    field.settle();
+    m_comrade->SetHP(1);
+    m_corpse->SetHP(0);
+    m_unit.SetHP(m_unit.HP() / 2);
+  }
+
+  // Tried again and again, for some effects come only by chance.
+  bool works() {
+    const auto before = facts();
+    for (int attempt = 0; attempt < 6; ++attempt) {
+      if (m_skill.m_eStateType == ST_SKILL_MANUL_1) orderByHand();
+      else m_unit.AddPendingSkill(SkillField::request(m_skill.m_eStateType, targets()));
+      bool shows = false, sounds = false;
+      const auto didItsWork = [&] {
+        shows = shows || SkillField::shown("Fx_") + SkillField::shown("Projectile_") > 0;
+        sounds = sounds || std::ranges::any_of(skillSounds, SkillField::heard);
+        return shows && sounds && facts() != before;
+      };
+      if (m_field.within(8, didItsWork)) return true;
+      m_field.within(30, [&] { return !m_unit.IsSkillInCD(m_skill.m_eStateType); });
+    }
+    return false;
+  }
+
+private:
+  static constexpr std::string_view skillSounds[] = {"UE_Hit_Blade",  "UE_Hit_Magic",   "UE_Hit_Heal", "UE_Cast",
+                                                     "UE_Burst_Fire", "UE_Burst_Magic", "UE_Thud"};
+
+  UnitList targets() const {
+    const bool wantsACorpse = std::ranges::count(m_skill.m_kSkillTargetFilterType, LC_UnitFilterMap::FT_ENEMY_CORPSE);
+    if (wantsACorpse) return {m_corpse};
+    return m_skill.GetAIPendingType() == LC_Skill_Base::APT_ALL_LOCKED_TARGET ? m_foes : UnitList{m_foes[0]};
+  }
+
+  void orderByHand() {
+    LC_UnitSelector& selector = *LC_UnitSelector::Instance();
+    selector.ClearSelectUnits();
+    selector.AddSelectUnit(&m_unit);
+    selector.OnManulPendingSkillToSelectUnits(m_unit.m_iUnitTypeID, ST_SKILL_MANUL_1);
+    if (m_skill.GetManulPendingType() == LC_Skill_Base::MPT_IMMEDIATE) return;
+    m_field.frames(1);
+    selector.OnTapGesture(SkillField::onScreen({m_foes[0]->Position().x, 0, m_foes[0]->Position().z}));
+  }
+
+  // All that a skill can change.
+  std::vector<size_t> facts() const {
+    std::vector<size_t> all;
+    for (const LC_Actor_Unit* unit : SkillField::everybody())
+      if (!unit->Dead()) all.insert(all.end(), {static_cast<size_t>(unit->HP()), unit->BuffMap().size()});
+    return all;
+  }
+
+  SkillField& m_field;
+  LC_Actor_Unit& m_unit;
+  LC_Skill_Base& m_skill;
+  UnitList m_foes;
+  LC_Actor_Unit *m_comrade, *m_corpse;
+};
+
+TEST(Roster, everyUnitUsesEachOfItsSkillsOnAFittingTarget) {
+  SkillField field;
+  field.aimCamera({2, 0, 0}, 40);
+  for (const auto& row : LC_DBManager::Instance()->m_kCSVUnitConfig)
+    for (const auto& [state, cell] : {std::pair{ST_SKILL_1, row._kAutoSkillConfig_1},
+                                      {ST_SKILL_2, row._kAutoSkillConfig_2},
+                                      {ST_SKILL_MANUL_1, row._kManulSkillConfig_1}}) {
+      if (cell == LC_Helper::INVALID_STRING) continue;
+      for (const int foeType : {militia, hawk}) {
+        if (foeType == hawk && !CellValues(cell).Int("AntiAir")) continue;
+        EXPECT_TRUE(Trial(field, row._iID, state, foeType).works())
+          << row._kName << ", " << CellValues(cell).Text("Icon") << " against " << foeType;
+        SkillField::units().DestroyAllUnit();
+        LC_ProjectileManager::Instance()->DestroyAllProjectile();
+        field.frames(3, 1);  // what was shown and heard is over
+      }
+    }
+}
+
+TEST(Roster, allTypesFightEachOther) {
+  SkillField field({.show = Show::Offscreen});
+  field.aimCamera({}, 40);
+  field.spawnArmies(field.unitTypes(), 60);
+  for (const int second : {4, 7, 11, 16}) {
+    field.within(20, [&, began = field.now()] { return field.now() > began + (second == 4 ? 4 : 3); });
+    field.look("skills_melee_" + std::to_string(second));
+  }
+  field.wait(30);
+  EXPECT_LT(field.alive(LC_Helper::FGT_FRIEND) + field.alive(LC_Helper::FGT_ENEMY), 60);
+}
+
+TEST(Roster, usesEveryKindOfSkillProjectileGuideAndEffect) {
+  TestRun run({.wholeGame = true});
+  LC_DBManager::LoadDBAssetSync();
+  std::set<std::string> classes, effectKinds;
+  for (const char* folder : {"Units", "Projectiles"})
+    for (const auto& file : std::filesystem::directory_iterator(sourceFolder() / "content" / folder)) {
+      if (!file.is_regular_file()) continue;
+      const auto loaded = load<ObjectTemplate>(folder + ("/" + file.path().stem().string()));
+      for (const Component* component : loaded->root->findBelow<Component>(true)) {
+        classes.emplace(component->classInfo().name);
+        if (const auto* skill = dynamic_cast<const LC_Skill_Base*>(component))
+          for (const auto& key : skill->m_kConfig_TimeKeyList)
+            for (int id : key.m_kEffectIDList)
+              effectKinds.insert(LC_DBManager::Instance()->m_kCSVSkillEffectConfig.GetEntryPtr(id)->_kEffectType);
+      }
+    }
+  const auto used = [&](std::string_view prefix) {
+    return std::ranges::count_if(classes, [&](const std::string& name) { return name.starts_with(prefix); });
+  };
+  EXPECT_EQ(used("LC_Skill_"), 13);
+  EXPECT_EQ(used("LC_Projectile_"), 12);
+  EXPECT_EQ(used("UT_ProjectileNav_") + used("UT_MissileNav_") + used("UT_Bezier"), 5);
+  EXPECT_EQ(effectKinds.size(), 15u);
+}
+
+TEST(Roster, theContentCheckNamesWhatDoesNotFit) {
+  TestRun run({.files = {{"Units/Unit_111002.xml", R"(<copy of="Units/Shooter"><copy of="Units/Skills/Sling">
+                            <LC_Skill_Range_LockTarget m_eStateType="ST_SKILL_MANUL_1" m_eManulPendingType="MPT_CIRCLE">
+                              <m_kConfig_TimeKeyList><item m_kEffectIDList="7" m_kUnitFilterIDList="99"/>
+                            </m_kConfig_TimeKeyList></LC_Skill_Range_LockTarget></copy></copy>)"},
+                         {"Projectiles/Projectile_Orb.xml", R"(<object name="Orb">
+                            <LC_Projectile_TraceBomb m_kExplosiveGfxResName="Fx_Nothing"/></object>)"}},
+               .wholeGame = true});
+  LC_DBManager::LoadDBAssetSync();
+  EXPECT_THAT(
+    CheckSkillContent(*LC_DBManager::Instance()),
+    ElementsAre("Unit_111002, Sling: the player's requests never hold the unit that it needs",
+                "Unit_111002, Sling: there is no skill effect 7", "Unit_111002, Sling: there is no filter 99",
+                "Unit_111002, Sling: a projectile needs a scale and a life time",
+                "Unit_111002, Sling: there is no projectile \"\"", "Unit_111002: its skills are not those of its cells",
+                "Projectile_Orb: there is no effect \"Fx_Nothing\""));
+}
+
+}  // namespace
