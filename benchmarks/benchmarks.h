@@ -15,3 +15,9 @@ void setTarget(const char* name, BenchmarkTarget);  // one that an earlier bench
 
 #define TIMED_BENCHMARK(function, target) \
   [[maybe_unused]] static const int function##Added = addBenchmark(#function, function, target)
+
+// One that runs once, measures for itself and gives the seconds.
+int addMeasuredBenchmark(const char* name, double (*measure)(), BenchmarkTarget);
+
+#define MEASURED_BENCHMARK(function, target) \
+  [[maybe_unused]] static const int function##Added = addMeasuredBenchmark(#function, function, target)

@@ -53,6 +53,15 @@ int addBenchmark(const char* name, void (*function)(benchmark::State&), Benchmar
   return 0;
 }
 
+int addMeasuredBenchmark(const char* name, double (*measure)(), BenchmarkTarget target) {
+  targets()[name] = target;
+  const auto once = [measure](benchmark::State& state) {
+    for (auto _ : state) state.SetIterationTime(measure());
+  };
+  benchmark::RegisterBenchmark(name, once)->UseManualTime()->Iterations(1);
+  return 0;
+}
+
 void setTarget(const char* name, BenchmarkTarget target) { targets()[name] = target; }
 
 int main(int count, char** arguments) {

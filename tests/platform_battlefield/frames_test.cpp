@@ -1,5 +1,6 @@
 // What holds for every frame of a battle: it allocates nothing, and leaves nothing behind for the next one.
 #include "battlefield.h"
+#include "harness/count_allocations.h"
 #include "platform/battlefield/behaviour_tree.h"
 #include "platform/battlefield/walking.h"
 #include "platform/ground/description/class_registration.h"
@@ -7,21 +8,6 @@
 #include "platform/ground/objects/scenes.h"
 
 #include <cmath>
-#include <cstdlib>
-#include <new>
-
-namespace {
-long allocations = 0;
-}
-
-void* operator new(std::size_t size) {
-  ++allocations;
-  if (void* place = std::malloc(size ? size : 1)) return place;
-  throw std::bad_alloc();
-}
-// Inlined, they look mismatched to the compiler.
-[[gnu::noinline]] void operator delete(void* place) noexcept { std::free(place); }
-[[gnu::noinline]] void operator delete(void* place, std::size_t) noexcept { std::free(place); }
 
 using namespace platform;
 

@@ -2,7 +2,7 @@
 //
 //   UnitConfig.csv: row 111104, _iRank: 12 is not from 1 to 9
 //
-// Needs a run with the game's package, for the icons that the tables name.
+// Needs a run with the game's package, for the icons, unit templates and sounds that the tables name.
 #pragma once
 
 #include "core/tables/table_file.h"

@@ -2,7 +2,12 @@
 #include "tools/table_check/table_check_row.h"
 
 #include "battle/skills/skill_enums.h"
+#include "battle/units/actor/actor.h"
+#include "battle/units/states/unit_states.h"
 #include "core/shared/protocol_enums.h"
+#include "platform/ground/description/templates.h"
+#include "platform/ground/system/files.h"
+#include "platform/ground/system/singles.h"
 
 #include <bit>
 #include <cstdlib>
@@ -53,6 +58,45 @@ void CheckSkillCell(RowCheck& row, const Unit& unit, const std::string& cell, bo
   row.Require(attack && AttackRatio(unit, *attack) > 0, &cell, "the unit has no attack of this kind");
 }
 
+// What the files of the unit pool hold. Each is read once in a run.
+class UnitTemplates {
+public:
+  struct Facts {
+    bool isUnit = false, canBeGrounded = false;
+  };
+  Facts Of(const std::string& name) {
+    const auto [known, isNew] = m_facts.try_emplace(name);
+    if (isNew) known->second = Read("Units/" + name);
+    return known->second;
+  }
+
+private:
+  static Facts Read(const std::string& path) {
+    if (!platform::fileExists(platform::packageFolder() + "/" + path + ".xml")) return {};
+    const auto file = platform::load<platform::ObjectTemplate>(path);
+    platform::SceneObject* object = file ? platform::copyObject(*file) : nullptr;
+    if (!object) return {};
+    const Facts facts{object->find<LC_Actor_Unit>() != nullptr, object->find<LC_State_UnitCantFly>() != nullptr};
+    platform::destroy(*object);
+    return facts;
+  }
+  std::map<std::string, Facts> m_facts;
+};
+
+void CheckTemplate(RowCheck& row, const Unit& unit) {
+  const UnitTemplates::Facts facts = platform::single<UnitTemplates>().Of(unit._kResPath);
+  if (!row.Require(facts.isUnit, &unit._kResPath, "the unit pool has no unit " + unit._kResPath)) return;
+  row.Require(unit._iMoveMode != UMM_AIR || facts.canBeGrounded, &unit._iMoveMode,
+              "a flyer's template needs LC_State_UnitCantFly");
+}
+
+void CheckSounds(RowCheck& row, const std::string& cell) {
+  for (const std::string& name : UT_Helper::ParseStringList(cell))
+    row.Require(
+      IsEmptyCell(name) || platform::fileExists(platform::packageFolder() + "/Sounds/Effects/" + name + ".ogg"), &cell,
+      "there is no sound " + name);
+}
+
 void CheckUnit(RowCheck& row, const Unit& unit) {
   const bool isCreature = IsRace_Creature(unit._iRaceType);
   row.Require(IsKnownRace(unit._iRaceType), &unit._iRaceType, "there is no race " + std::to_string(unit._iRaceType));
@@ -74,6 +118,9 @@ void CheckUnit(RowCheck& row, const Unit& unit) {
   row.Require(row.Tables().m_kCSVTroopShapeConfig.ContainsID(unit._iTroopShape), &unit._iTroopShape,
               "is no row of TroopShapeConfig");
   row.RequireSprite(unit._kIconPath, "CharIcon", &unit._kIconPath);
+  CheckTemplate(row, unit);
+  for (const std::string* sounds : {&unit._kMoveAudio, &unit._kSelectAudio, &unit._kTauntAudio, &unit._kDeadAudio})
+    CheckSounds(row, *sounds);
   for (const std::string* skill : {&unit._kAutoSkillConfig_1, &unit._kAutoSkillConfig_2, &unit._kAutoSkillConfig_3})
     CheckSkillCell(row, unit, *skill, false);
   CheckSkillCell(row, unit, unit._kManulSkillConfig_1, true);

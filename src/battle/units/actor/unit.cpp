@@ -142,6 +142,9 @@ void LC_Actor_Unit::StartBorn() {
 void LC_Actor_Unit::EnableFOWRevealer(float fRevealerRadius) {
   if (m_eFactionType != FT_FRIEND_LOCAL) return;
   DisableFOWRevealer();
+  const bool bSceneWithoutFog =
+    !FogOfWar::Instance()->EnableFogOfWar && !FogOfWar::HasFaction(FogOfWar::PLAYER_FACTION);
+  if (bSceneWithoutFog) return;
   m_kFOWRevealer = std::make_shared<Revealer>(fRevealerRadius, FogOfWar::PLAYER_FACTION, UP_VISION, &object());
   FogOfWar::RegisterRevealer(*m_kFOWRevealer);
 }

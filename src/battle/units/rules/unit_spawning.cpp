@@ -16,6 +16,7 @@
 #include "presentation/models/visible.h"
 
 PLATFORM_CLASS(LC_Helper::UnitSpawnConfig)
+PLATFORM_ENUM(LC_Helper::UnitSpawnConfig::AttributeMode)
 PLATFORM_FUNCTIONS(LC_Helper, SpawnUnit, SpawnUnits, SwitchUnitAI, GetAllAliveUnitCount,
                    GetAllAliveUnitCountWithCondition)
 
