@@ -1,5 +1,5 @@
 // The screens that frame the main map, as the player meets them: top bar and main menu.
-#include "harness/main_map_run.h"
+#include "harness/map_screens.h"
 
 #include "core/shared/protocol_enums.h"
 #include "playerdata/messages/screen_calls.h"
@@ -80,7 +80,12 @@ TEST_F(MainMap, EachButtonAsksForItsScreen) {
     EXPECT_TRUE(UI_Manager::Instance()->IsShowUISystem(eScreen) ||
                 game.logged("Can't Load UI " + std::string(kTemplate)))
       << kTemplate;
-    UI_Manager::Instance()->HideUISystem(eScreen, true);
+    const UI_Base* kScreen = UI_Manager::Instance()->GetUISystem(eScreen);
+    if (!kScreen) continue;
+    wait(3);
+    finger.tap(*MapScreenRun::below(kScreen->object(), "m_kNode_Close"));
+    wait(3);
+    EXPECT_FALSE(UI_Manager::Instance()->IsShowUISystem(eScreen)) << kTemplate;
   }
 }
 

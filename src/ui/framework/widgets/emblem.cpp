@@ -32,7 +32,8 @@ void Write(Label* kLabel, std::string_view kText) {
 
 void UI_Emblem::Show(const Subject& kSubject) {
   const UT_ColorPlatte& kColors = *UT_ColorPlatte::Instance();
-  _tint(kColors.GetRankColor(kSubject.m_iRank), kColors.GetRaceColor(kSubject.m_iRace));
+  const bool bHasRace = kSubject.m_iRace != 0;  // a skill has none
+  _tint(kColors.GetRankColor(kSubject.m_iRank), bHasRace ? kColors.GetRaceColor(kSubject.m_iRace) : GREY);
   Paint(m_kImage_Icon, kSubject.m_kIcon);
   if (m_kImage_Icon) m_kImage_Icon->color = WHITE;
   if (m_kImage_RaceIcon) Paint(m_kImage_RaceIcon, UI_Helper::GetRaceFlagIcon(kSubject.m_iRace));

@@ -1,0 +1,53 @@
+// Each screen over the main map, with everything discovered and owned: the slowest frame while it opens for the first
+// time, and a frame while it rests. Both in processor time, without drawing.
+#include "benchmarks.h"
+#include "harness/map_screens.h"
+
+#include <algorithm>
+#include <ctime>
+
+namespace {
+
+template<class Work> double secondsOf(Work work) {
+  const auto now = [] {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+  };
+  const double start = now();
+  work();
+  return now() - start;
+}
+
+double slowestOpeningFrame(MapScreenRun& game, const MapScreenRow& row) {
+  double slowest = secondsOf([&] { row.open(game); });
+  for (int i = 0; i < 150; ++i) slowest = std::max(slowest, secondsOf([&] { game.frames(1); }));
+  return slowest;
+}
+
+double restingFrame(MapScreenRun& game, const MapScreenRow& row) {
+  constexpr int frames = 900;
+  game.open(row.type);
+  return secondsOf([&] { game.frames(frames); }) / frames;
+}
+
+void add(const std::string& name, const MapScreenRow& row, double (*measure)(MapScreenRun&, const MapScreenRow&),
+         BenchmarkTarget target) {
+  const auto run = [&row, measure](benchmark::State& state) {
+    MapScreenRun game;
+    game.ownEverything();
+    for (auto _ : state) state.SetIterationTime(measure(game, row));
+  };
+  benchmark::RegisterBenchmark(name.c_str(), run)->UseManualTime()->Iterations(1);
+  setTarget(name.c_str(), target);
+}
+
+[[maybe_unused]] const bool added = [] {
+  for (const MapScreenRow& row : mapScreens()) {
+    add(std::string("screenOpens") + row.name, row, slowestOpeningFrame, 10ms);
+    add(std::string("screenRests") + row.name, row, restingFrame, 0.3ms);
+  }
+  return true;
+}();
+
+}  // namespace

@@ -1,0 +1,35 @@
+#include "ui/meta/hero/fight_hero.h"
+
+#include "core/tables/game_data_lookup.h"
+#include "playerdata/records/asset_manager.h"
+#include "ui/framework/sprite_manager.h"
+
+const LC_Asset_Hero::HeroEntry* FightHero::Entry() {
+  return LC_AssetManager::Instance()->m_kAsset_Hero.GetFightHeroEntry();
+}
+
+int FightHero::TypeID() { return LC_AssetManager::Instance()->m_kAsset_Hero.FightHeroTypeID(); }
+
+std::optional<int> FightHero::SkillLevel(int iHeroSkillTypeID) {
+  const auto kSkill = Entry() ? Entry()->GetHeroSkillEntry(iHeroSkillTypeID) : nullptr;
+  return kSkill ? std::optional(kSkill->m_iSkillLevel) : std::nullopt;
+}
+
+int FightHero::FreeMagicForce() {
+  return LC_AssetManager::Instance()->m_kAsset_WorldArea.WorldMagicForce() - (Entry() ? Entry()->m_iUsedMagicForce : 0);
+}
+
+void FightHero::WatchSkills(UI_Watch& kWatch, float fInterval) {
+  kWatch.Start(fInterval).Add(LC_SemaphoreManager::ST_ASSET_HERO_ENTRY, TypeID());
+}
+
+const CF_HeroSkillConfig::DataEntry* FindHeroSkill(int iHeroSkillTypeID, int iLevel) {
+  return LC_DBHelper::Instance().GetHeroSkillConfigEntry(iHeroSkillTypeID, iLevel);
+}
+
+void ShowHeroSkill(UI_Emblem& kEmblem, const CF_HeroSkillConfig::DataEntry& kBase, int iLevel) {
+  kEmblem.Show({.m_kIcon = UI_SpriteManager::Instance()->LoadAtlasSprite("SkillIcon", kBase._kIconPath),
+                .m_iRank = iLevel,
+                .m_kName = kBase._kName});
+  kEmblem.ShowLevel(iLevel);
+}

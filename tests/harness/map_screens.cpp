@@ -1,0 +1,122 @@
+#include "harness/map_screens.h"
+
+#include "core/shared/protocol_enums.h"
+#include "core/tables/game_data.h"
+#include "playerdata/messages/message_manager.h"
+#include "playerdata/messages/screen_calls.h"
+#include "ui/framework/shell/main_menu.h"
+#include "ui/framework/shell/top_bar.h"
+#include "ui/meta/troop/recruit_confirm.h"
+#include "ui/meta/troop/troop_placing.h"
+
+#include <algorithm>
+
+namespace {
+
+template<UIType eScreen> void fromMenu(MapScreenRun& game) { game.tapMenuButton(eScreen); }
+template<UIType eScreen> void fromBuilding(MapScreenRun&) { UI_Manager::Instance()->ShowUISystem(eScreen); }
+void fromMagicForce(MapScreenRun& game) {
+  game.finger.tap(game.screen<UI_Sys_TopBar>(UI_SYSTEM_TOPBAR)->m_kNode_WorldMagicForce->object());
+}
+
+constexpr MapScreenRow ROWS[] = {
+  {"Troop", UI_SYSTEM_TROOP, fromMenu<UI_SYSTEM_TROOP>},
+  {"RecruitConfirm", UI_SYSTEM_RECRUIT_CONFIRM, [](MapScreenRun&) { OpenRecruitConfirm(); }, "m_kCancleButton"},
+  {"Respawn", UI_SYSTEM_RESPAWN, fromBuilding<UI_SYSTEM_RESPAWN>},
+  {"Hero", UI_SYSTEM_HERO, fromMagicForce},
+  {"RewardFormula", UI_SYSTEM_REWARD_FORMULA, [](MapScreenRun&) { LC_ScreenCalls::Instance().ShowNewFormula(111102); }},
+};
+
+// In long frames: with a picture device each of them draws the screens.
+void pass(TestRun& run, float fSeconds) {
+  constexpr float fFrame = 0.25f;
+  run.frames(static_cast<int>(fSeconds / fFrame), fFrame);
+}
+constexpr float UNTIL_AT_REST = 3.5f;
+
+const MapScreenRow& rowOf(UIType eScreen) {
+  const auto kRow = std::ranges::find(ROWS, eScreen, &MapScreenRow::type);
+  if (kRow == std::end(ROWS)) throw std::runtime_error("the screen has no row");
+  return *kRow;
+}
+
+}  // namespace
+
+std::span<const MapScreenRow> mapScreens() { return ROWS; }
+
+MapScreenRun::MapScreenRun(Show eShow) : MainMapRun(eShow) {
+  withoutTutorials();
+  using Switches = boost::describe::describe_enumerators<LC_Asset_Tutorial::TutorialSwitchType>;
+  boost::mp11::mp_for_each<Switches>(
+    [](auto kSwitch) { player().m_kAsset_Tutorial.SetTutorialSwitch(kSwitch.value, true); });
+  pass(*this, UNTIL_AT_REST);
+}
+
+void MapScreenRun::setCash(int iCashType, uint64_t ulAmount) {
+  LC_Asset_Cash& kCash = player().m_kAsset_Cash;
+  kCash.ReduceCash(iCashType, kCash.GetCash(iCashType));
+  kCash.AddCash(iCashType, ulAmount);
+}
+
+void MapScreenRun::ownEverything() {
+  const LC_DBManager& kTables = *LC_DBManager::Instance();
+  player().Debug_InitData();
+  for (const auto& kCash : kTables.m_kCSVCashConfig) setCash(kCash._iID, 25'000);
+  for (const auto& kArea : kTables.m_kCSVWorldAreaConfig) player().m_kAsset_WorldArea.AddAreaEntry(kArea._iID);
+  player().m_kAsset_WorldArea.RecomputeWorldStatus();
+  player().m_kAsset_Hero.AddFightHeroEXP(3000);
+
+  int iTypes = 0;
+  for (const auto& kFormula : kTables.m_kCSVFormulaConfig) {
+    player().m_kAsset_Formula.DiscoverFormula(kFormula._iID);
+    if (kFormula._iFormulaType != LC_Asset_Formula::FT_UNIT) continue;
+    ++iTypes;
+    player().m_kAsset_Unit.AddUnitCapacityEXP(kFormula._iID, 40 * iTypes);
+    player().m_kAsset_Unit.AddUnitCount(kFormula._iID, 2);
+    if (iTypes % 4 == 0) player().m_kAsset_Respawn.AddRespawnCount(kFormula._iID, 1 + iTypes % 7);
+    if (iTypes % 8 == 0) PlaceOnFirstFreeSpot(kFormula._iID);
+  }
+
+  // All this is an achievement, or several: their banners would lie over the screens.
+  pass(*this, 1);
+  while (LC_MessageManager::Instance()->PopMessage(LC_MessageManager::MT_ACHIVEMENT)) {}
+  pass(*this, 6);
+}
+
+void MapScreenRun::tapMenuButton(UIType eScreen) {
+  for (const auto& kButton : screen<UI_Sys_MainMenu>(UI_SYSTEM_MAINMENU)->m_akSystemButtons)
+    if (kButton->m_eUIType == eScreen) finger.tap(kButton->m_kImage_SystemIcon->object());
+}
+
+void MapScreenRun::doubleTap(Vec2 kAt) {
+  finger.tap(kAt);
+  finger.tap(kAt);
+}
+
+bool MapScreenRun::menuStands() const { return screen<UI_Sys_MainMenu>(UI_SYSTEM_MAINMENU)->IsMaxmize(); }
+
+UI_Base& MapScreenRun::open(UIType eScreen) {
+  rowOf(eScreen).open(*this);
+  pass(*this, UNTIL_AT_REST);
+  if (!isShown(eScreen)) throw std::runtime_error("the screen did not open");
+  return *UI_Manager::Instance()->GetUISystem(eScreen);
+}
+
+void MapScreenRun::close(UIType eScreen) {
+  finger.tap(closeButton(eScreen));
+  pass(*this, UNTIL_AT_REST);
+}
+
+SceneObject& MapScreenRun::closeButton(UIType eScreen) const {
+  SceneObject* kButton = below(UI_Manager::Instance()->GetUISystem(eScreen)->object(), rowOf(eScreen).close);
+  if (!kButton) throw std::runtime_error("the screen shows no way out");
+  return *kButton;
+}
+
+SceneObject* MapScreenRun::below(const SceneObject& kRoot, std::string_view kName) {
+  for (SceneObject* kChild : kRoot.children()) {
+    if (!kChild->on()) continue;
+    if (SceneObject* kFound = kChild->name == kName ? kChild : below(*kChild, kName)) return kFound;
+  }
+  return nullptr;
+}
