@@ -68,6 +68,7 @@ public:
   static void ShowToolTip_Cash(platform::Vec3 kPosition, int iCashType);
   static void ShowToolTip_HeroSkillLevelUp(platform::Vec3 kPosition, int iHeroTypeID, int iHeroSkillTypeID,
                                            int iHeroSkillLevel, bool bCanLevelUp);
+  static void ShowUnitBubble(uint32_t uiUnitID, const std::string& kTalkContent);  // battle/bubbles/unit_bubbles.h
   static void InitCameraSpaceUI(UI_Node kCanvas);
   static bool IsInUICameraRect(platform::Vec3 kScreenPos, bool bStrict);  // not strict: 400 pixels around it too
   static bool IsPointerOverUIObject();

@@ -1,20 +1,52 @@
 #include "battle/units/actor/actor.h"
+
+#include "battle/units/actor/unit_look.h"
+#include "core/debug/debug.h"
+#include "core/pools/prefab_pool_manager.h"
 #include "core/shared/time_manager.h"
+#include "core/tables/cell_text.h"
+#include "core/tables/game_data.h"
 #include "platform/ground/basics/random.h"
-#include "platform/ground/objects/scene_object.h"
+#include "platform/picture/camera.h"
+#include "playerdata/records/asset_manager.h"
 #include "presentation/models/visible.h"
+#include "ui/battle/bubbles/unit_bubbles.h"
+#include "ui/framework/ui_manager.h"
+
+using namespace platform;
+using namespace LC_Helper;
 
 namespace {
-float TimeToNextTalkCheck() { return platform::lookRandom().real(5, 15); }
+
+constexpr float QUIET_TIME = 60, BUBBLE_LIFE = 5;  // seconds
+constexpr float SCREEN_MARGIN = 200;               // pixels
+
+float TimeToNextTalkCheck() { return lookRandom().real(5, 15); }
+
+bool IsWellOnScreen(Vec3 kPosition) {
+  const Camera* kCamera = mainCamera();
+  if (!kCamera) return false;
+  const Vec3 kPoint = kCamera->toScreen(kPosition);
+  return kPoint.x >= SCREEN_MARGIN && kPoint.x <= interfaceSize.x - SCREEN_MARGIN && kPoint.y >= SCREEN_MARGIN &&
+         kPoint.y <= interfaceSize.y - SCREEN_MARGIN;
+}
+
+const std::string& LinesOfTheHour(const CF_UnitTalkConfig::DataEntry& kRow, FactionType eFactionType) {
+  const bool bDay = IsDayLight(LC_AssetManager::Instance()->m_kAsset_WorldArea.m_uiWorldDayTime);
+  if (IsInFactionGroup(eFactionType, FGT_FRIEND))
+    return bDay ? kRow._kFriendTalkContent_DayLight : kRow._kFriendTalkContent_DayDark;
+  return bDay ? kRow._kEnemyTalkContent_DayLight : kRow._kEnemyTalkContent_DayDark;
+}
+
 }  // namespace
 
-platform::SceneObject* LC_Actor_Unit::_headNode() const {
+SceneObject* LC_Actor_Unit::_headNode() const {
   const RD_VisibleBase* kVisible = GetVisibleData();
   return kVisible ? kVisible->GetHeadNode() : nullptr;
 }
 
-platform::Vec3 LC_Actor_Unit::GetHeadPosition() const {
-  const platform::SceneObject* kHead = _headNode();
+Vec3 LC_Actor_Unit::GetHeadPosition() const {
+  const SceneObject* kHead = _headNode();
   return kHead ? kHead->worldPosition() : Position();
 }
 
@@ -24,6 +56,19 @@ void LC_Actor_Unit::_initTalking() {
   m_fLastUpdateAutoTalkTime = m_fLastAutoTalkTime + TimeToNextTalkCheck();
 }
 
-void LC_Actor_Unit::_updateTalking(float) {}  // PENDING(orders)
-void LC_Actor_Unit::CreateBuffTitleUI() {}    // PENDING(orders)
-void LC_Actor_Unit::DestroyBuffTitleUI() {}   // PENDING(orders)
+void LC_Actor_Unit::_updateTalking(float fCurrentTime) {
+  if (!m_bCanAutoTalk || fCurrentTime < m_fLastUpdateAutoTalkTime) return;
+  m_fLastUpdateAutoTalkTime = fCurrentTime + TimeToNextTalkCheck();
+  if (fCurrentTime < m_fLastAutoTalkTime + QUIET_TIME || Dead() || !IsLookShown(*this) || !IsWellOnScreen(Position())) return;
+  auto* kBubbles = UI_Manager::Instance()->GetUISystem<UI_Sys_UnitBubble>(UI_SYSTEM_UNITBUBBLE);
+  if (!kBubbles || !kBubbles->CanShowBubble(m_iUnitTypeID)) return;
+
+  const auto* kRow = LC_DBManager::Instance()->m_kCSVUnitTalkConfig.GetEntryPtr(m_iUnitTypeID);
+  if (!kRow) return GS_Debug::LogError("Can't find unit talk config ", m_iUnitTypeID);
+  const std::vector<std::string> kLines = UT_Helper::ParseStringList(LinesOfTheHour(*kRow, m_eFactionType), ';');
+  if (kLines.empty()) return;
+  kBubbles->ShowBubble(m_uiID, kLines[lookRandom().whole(0, static_cast<int>(kLines.size()))], BUBBLE_LIFE);
+}
+
+void LC_Actor_Unit::CreateBuffTitleUI() {}   // PENDING(orders)
+void LC_Actor_Unit::DestroyBuffTitleUI() {}  // PENDING(orders)

@@ -1,20 +1,81 @@
 #include "battle/units/input/gesture_dispatcher.h"
 
+#include "battle/units/input/unit_selector.h"
+#include "core/shared/time_manager.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/run.h"
 #include "platform/widgets/pointer.h"
 #include "presentation/camera/camera_controller.h"
+#include "ui/framework/ui_manager.h"
 
-using platform::GesturePhase;
-using platform::pointerOverInterface;
+#include <algorithm>
+
+using namespace platform;
 
 PLATFORM_CLASS(LC_GestureDispatcher)
 
-void LC_GestureDispatcher::switchedOn() { platform::single<platform::Gestures>().listen(*this); }
-void LC_GestureDispatcher::switchedOff() { platform::single<platform::Gestures>().forget(*this); }
+namespace {
 
-void LC_GestureDispatcher::drag(GesturePhase ePhase, platform::Vec2, platform::Vec2 kDelta) {
-  if (m_kCameraController && !pointerOverInterface()) m_kCameraController->OnDragGesture(ePhase, kDelta);
+constexpr float QUIET_AFTER_LONG_PRESS = 0.2f;  // seconds
+
+bool ExecutorShown() {
+  const UI_Manager* kScreens = UI_Manager::Instance();
+  return kScreens && kScreens->IsShowUISystem(UI_SYSTEM_FIGHTHERO_SKILLEXECUTOR);
+}
+
+bool OneFingerDown() {
+  const auto kIsDown = [](const Touch& kTouch) { return kTouch.phase != TouchPhase::Ended; };
+  return std::ranges::count_if(single<Input>().touches(), kIsDown) == 1;
+}
+
+}  // namespace
+
+void LC_GestureDispatcher::switchedOn() { single<Gestures>().listen(*this); }
+void LC_GestureDispatcher::switchedOff() { single<Gestures>().forget(*this); }
+
+void LC_GestureDispatcher::frame() {
+  if (m_bIsLongPressed && !OneFingerDown()) _endLongPress();
+  if (!m_kLastSingleTapGesture || std::exchange(m_kLastSingleTapGesture->m_bOfThisFrame, false)) return;
+  if (UT_TimeManager::ProcessTime() > m_fLastLongPressTime + QUIET_AFTER_LONG_PRESS) _deliverTap();
+}
+
+void LC_GestureDispatcher::tap(Vec2 kPosition) {
+  m_kLastSingleTapGesture.reset();
+  const bool bExecutorShown = ExecutorShown();
+  if (bExecutorShown || !pointerOverInterface()) m_kLastSingleTapGesture = WaitingTap{kPosition, bExecutorShown};
+}
+
+// When the executor has gone meanwhile, it was this very tap that pressed its Cancel.
+void LC_GestureDispatcher::_deliverTap() {
+  const WaitingTap kTap = *std::exchange(m_kLastSingleTapGesture, std::nullopt);
+  if (!kTap.m_bForExecutor || ExecutorShown()) m_kUnitSelector->OnTapGesture(kTap.m_kPosition);
+}
+
+void LC_GestureDispatcher::doubleTap(Vec2 kPosition) {
+  if (pointerOverInterface()) return;
+  m_kUnitSelector->OnDoubleTapGesture(kPosition);
+  m_kLastSingleTapGesture.reset();
+}
+
+void LC_GestureDispatcher::longPress(Vec2 kPosition) {
+  if (m_bIsDraging || m_bIsLongPressed || pointerOverInterface()) return;
+  m_bIsLongPressed = true;
+  m_kUnitSelector->StartHoldUnits(kPosition);
+}
+
+void LC_GestureDispatcher::_endLongPress() {
+  m_bIsLongPressed = false;
+  m_kUnitSelector->EndHoldUnits();
+  m_fLastLongPressTime = UT_TimeManager::ProcessTime();
+  m_kLastSingleTapGesture.reset();
+}
+
+void LC_GestureDispatcher::drag(GesturePhase ePhase, Vec2 kPosition, Vec2 kDelta) {
+  if (ePhase == GesturePhase::Ended) m_bIsDraging = false;
+  if (pointerOverInterface() && !ExecutorShown()) return;
+  m_bIsDraging = ePhase != GesturePhase::Ended;
+  if (m_bIsLongPressed) m_kUnitSelector->OnDragGesture(kPosition);
+  else if (m_kCameraController) m_kCameraController->OnDragGesture(ePhase, kDelta);
 }
 
 void LC_GestureDispatcher::pinch(GesturePhase ePhase, float fDelta) {

@@ -1,22 +1,112 @@
 #include "battle/units/input/unit_selector.h"
 
+#include "battle/units/actor/actor.h"
+#include "battle/units/registry/unit_registry.h"
 #include "core/helpers/manager.h"
+#include "maps/world/world_manager.h"
 #include "platform/ground/description/class_registration.h"
-#include "presentation/overlays/selection_visual.h"
+#include "presentation/camera/camera.h"
+#include "presentation/render_helper.h"
+
+#include <algorithm>
+
+using namespace platform;
+using namespace LC_Helper;
 
 PLATFORM_CLASS(LC_UnitSelector)
-PLATFORM_CLASS(RD_SelectionVisual)
+
+namespace {
+
+LC_Actor_Unit* FindUnit(uint32_t uiUnitID) { return LC_ActorManager_Unit::Instance()->FindUnit(uiUnitID); }
+RD_Camera& GameCamera() { return *LC_WorldManager::Instance()->m_kGameCamera; }
+
+int TroopKeyOf(const LC_Actor_Unit& kUnit) {
+  switch (kUnit.TagType()) {
+    case UTT_UNIT_TROOP: return kUnit.m_iUnitTypeID;
+    case UTT_UNIT_REINFORCE:
+    case UTT_UNIT_FUNC: return LC_UnitSelector::REINFORCE_KEY;
+    default: return 0;
+  }
+}
+
+}  // namespace
 
 LC_UnitSelector* LC_UnitSelector::Instance() { return FindManager<LC_UnitSelector>("LC_UnitSelector"); }
 
-// PENDING(orders): these wait for the actor.
-void LC_UnitSelector::frame() {}
-void LC_UnitSelector::AddSelectUnit(LC_Actor_Unit*) {}
-void LC_UnitSelector::UpdateSelectionStatics() {}
-void LC_UnitSelector::OnSpawnUnit(LC_Actor_Unit&) {}
-void LC_UnitSelector::FocusSelectionCenter() {}
-void LC_UnitSelector::CancelAimingAndHold() {}
-void LC_UnitSelector::CancelExecuteHeroSkill() {}
-void LC_UnitSelector::PlayAllUnitSelectAudio() {}
-void RD_SelectionVisual::created() {}
-void RD_SelectionVisual::frame() {}
+void LC_UnitSelector::frame() {
+  if (_dropOneLostUnit()) return;
+  _updateSelectionCenter();
+  _updateGuides();
+}
+
+// ---- The selection
+
+void LC_UnitSelector::AddSelectUnit(LC_Actor_Unit* kUnit) {
+  if (!kUnit || IsSelectUnit(kUnit->m_uiID)) return;
+  m_kSelectUnitIDs.push_back(kUnit->m_uiID);
+  RD_Helper::PlayScaleTintAnim_1Time(&kUnit->object(), 1.3f, 0.5f);
+}
+
+bool LC_UnitSelector::IsSelectUnit(uint32_t uiUnitID) const {
+  return std::ranges::find(m_kSelectUnitIDs, uiUnitID) != m_kSelectUnitIDs.end();
+}
+
+LC_Actor_Unit* LC_UnitSelector::_livingUnit(uint32_t uiUnitID) {
+  LC_Actor_Unit* kUnit = FindUnit(uiUnitID);
+  return kUnit && !kUnit->Dead() ? kUnit : nullptr;
+}
+
+std::vector<LC_Actor_Unit*> LC_UnitSelector::LivingSelectUnits() const {
+  std::vector<LC_Actor_Unit*> kUnits;
+  for (uint32_t uiUnitID : m_kSelectUnitIDs)
+    if (LC_Actor_Unit* kUnit = _livingUnit(uiUnitID)) kUnits.push_back(kUnit);
+  return kUnits;
+}
+
+bool LC_UnitSelector::_dropOneLostUnit() {
+  const auto kLost = std::ranges::find_if(m_kSelectUnitIDs, [](uint32_t uiUnitID) {
+    const LC_Actor_Unit* kUnit = FindUnit(uiUnitID);
+    return !kUnit || !kUnit->CanSelect();
+  });
+  if (kLost == m_kSelectUnitIDs.end()) return false;
+  m_kSelectUnitIDs.erase(kLost);
+  return true;
+}
+
+void LC_UnitSelector::UpdateSelectionStatics() {
+  m_kSelectUnitTypeMap.clear();
+  for (uint32_t uiUnitID : m_kSelectUnitIDs)
+    if (const LC_Actor_Unit* kUnit = FindUnit(uiUnitID)) ++m_kSelectUnitTypeMap[kUnit->m_iUnitTypeID];
+}
+
+void LC_UnitSelector::SetSelectTroopUnitTypeIDList(std::shared_ptr<const TroopKeys> kKeys) {
+  m_kSelectTroopUnitTypeIDList = std::move(kKeys);
+}
+
+void LC_UnitSelector::OnSpawnUnit(LC_Actor_Unit& kUnit) {
+  if (!m_kSelectTroopUnitTypeIDList || kUnit.FactionType() != FT_FRIEND_LOCAL) return;
+  if (std::ranges::count(*m_kSelectTroopUnitTypeIDList, TroopKeyOf(kUnit))) AddSelectUnit(&kUnit);
+}
+
+// ---- Its centre
+
+void LC_UnitSelector::_updateSelectionCenter() {
+  if (m_kSelectUnitIDs.empty()) return;
+  Vec3 kSum;
+  for (uint32_t uiUnitID : m_kSelectUnitIDs)
+    if (const LC_Actor_Unit* kUnit = FindUnit(uiUnitID)) kSum += kUnit->Position();
+  const Vec3 kMean = kSum / static_cast<float>(m_kSelectUnitIDs.size());
+  m_kSelectionCenter->setWorldPosition({kMean.x, RD_Helper::GetTerrainHeight(kMean.x, kMean.z), kMean.z});
+}
+
+void LC_UnitSelector::FocusSelectionCenter() {
+  _updateSelectionCenter();
+  GameCamera().JumpTo(*m_kSelectionCenter);
+}
+
+bool LC_UnitSelector::FollowSelectionCenter() const { return GameCamera().IsFollowing(); }
+
+void LC_UnitSelector::SetFollowSelectionCenter(bool) {
+  if (GameCamera().IsFollowing()) GameCamera().EndFollow();
+  else GameCamera().Follow(m_kSelectionCenter);
+}

@@ -42,6 +42,7 @@ public:
   // The manual skill of a unit type that waits for its place. Changes mark ST_UNITSELECTOR_SKILL_WAITPENDING.
   class UnitManulSkillEntry {
   public:
+    static bool IsManulSkillState(StateType eStateType);
     void ReUse();
     bool Valide() const { return m_iUnitTypeID > 0; }
     int UnitTypeID() const { return m_iUnitTypeID; }

@@ -1,0 +1,218 @@
+#include "battle/units/input/unit_selector.h"
+
+#include "battle/skills/hero/hero_skill_manager.h"
+#include "battle/units/actor/actor.h"
+#include "battle/units/movement/movement.h"
+#include "battle/units/orders/unit_orders.h"
+#include "battle/units/scanning/scanners.h"
+#include "core/helpers/lists.h"
+#include "online/services/report_manager.h"
+#include "platform/battlefield/physics.h"
+#include "platform/picture/camera.h"
+#include "presentation/audio/effect_sound.h"
+#include "presentation/effects/gfx_manager.h"
+#include "presentation/render_helper.h"
+#include "ui/framework/ui_manager.h"
+
+using namespace platform;
+using namespace LC_Helper;
+using Order = LC_AICommand_UnitBase;
+
+namespace {
+
+constexpr float RAY_LENGTH = 1000;
+constexpr float ENEMY_PICK_RADIUS = 0.3f;
+constexpr float MOVE_SCATTER = 0.5f;
+constexpr float OWN_PLACE_RADIUS = 0.1f;  // a hold point nearer to the origin than this is no point
+constexpr float TAUNT_CHANCE = 0.3f;
+constexpr float SIGN_LIFE_TIME = 2;
+constexpr int MOST_TAP_SOUNDS = 3, MOST_ORDER_SOUNDS = 2;
+constexpr Color FLASH_OF_TARGET{0.6f, 0.6f, 0, 1}, FLASH_OF_ATTACKER{0.6f, 0.6f, 0.6f, 1};
+
+// What tells the player that an order was taken.
+struct OrderSign {
+  Order::AICommandType eType;
+  std::string_view kEffect, kSound;
+};
+constexpr OrderSign ORDER_SIGNS[] = {{Order::ACT_UNIT_STOP, "Fx_AICommand_Stop", ""},
+                                     {Order::ACT_UNIT_MOVE, "FX_PickGround", ""},
+                                     {Order::ACT_UNIT_HOLD, "Fx_AICommand_Hold", "UE_AICommand_Hold"},
+                                     {Order::ACT_UNIT_ATTACK, "Fx_AICommand_Attack", "UE_AICommand_Attack"}};
+
+void ShowOrderSign(Order::AICommandType eType, Vec3 kPosition) {
+  for (const OrderSign& kSign : ORDER_SIGNS) {
+    if (kSign.eType != eType) continue;
+    RD_Helper::ShowGfxAt(kSign.kEffect, kPosition, SIGN_LIFE_TIME);
+    if (!kSign.kSound.empty()) PlayEffectSound(kSign.kSound, MOST_ORDER_SOUNDS);
+  }
+}
+
+std::optional<Hit> RayFromScreen(Vec2 kScreenPosition, RD_Helper::SceneLayer eLayer) {
+  const Camera* kCamera = mainCamera();
+  if (!kCamera) return std::nullopt;
+  const Ray kRay = kCamera->rayThrough(kScreenPosition);
+  return single<Physics>().ray(kRay.from, kRay.direction, RAY_LENGTH, RD_Helper::MaskOf(eLayer));
+}
+
+std::vector<LC_Actor_Unit*> LivingEnemiesAt(Vec3 kPoint) {
+  std::vector<Ref<Collider>> kColliders;
+  single<Physics>().inSphere(kPoint, ENEMY_PICK_RADIUS, RD_Helper::MaskOf(RD_Helper::SL_UNITS), kColliders);
+  std::vector<LC_Actor_Unit*> kEnemies;
+  for (const Collider* kCollider : kColliders) {
+    auto* kUnit = kCollider->object().find<LC_Actor_Unit>();
+    if (kUnit && !kUnit->Dead() && IsInFactionGroup(kUnit->FactionType(), FGT_ENEMY)) kEnemies.push_back(kUnit);
+  }
+  return kEnemies;
+}
+
+void OrderAttack(LC_Actor_Unit& kUnit, const LC_Actor_Unit& kTarget) {
+  for (LC_UnitScanner_Base* kScanner : kUnit.GetUnitScannerList()) kScanner->AddManulUnit(kTarget, /*bForce*/ true);
+  kUnit.ClearAICommand();
+  kUnit.ManulPendingAttackSkill(kTarget);
+}
+
+void OrderMove(LC_Actor_Unit& kUnit, Vec3 kPoint) {
+  if (CheckUnitStateHold(kUnit.CurrentStateType())) return;
+  kUnit.UnitFilterMap().ClearAllUnitIDs();
+  kUnit.ClearPendingSkill();
+  kUnit.Movement()->SetTargetLocation(kPoint);
+  kUnit.SetAICommand(std::make_shared<LC_AICommand_UnitMove>(kPoint));
+}
+
+void OrderHold(LC_Actor_Unit& kUnit, Vec3 kPoint) {
+  if (length(kPoint) < OWN_PLACE_RADIUS) {
+    kPoint = kUnit.Position();
+  } else {
+    const Vec3 kScatter = gameRandom().inBall();
+    kPoint += {kScatter.x, 0, kScatter.z};
+  }
+  kUnit.ClearPendingSkill();
+  kUnit.Movement()->SetTargetLocation(kPoint);
+  kUnit.SetAICommand(std::make_shared<LC_AICommand_UnitHold>(kPoint));
+}
+
+void OrderStop(LC_Actor_Unit& kUnit, std::shared_ptr<Order> kOrder) {
+  kUnit.ClearPendingSkill();
+  kUnit.Movement()->Stop();
+  kUnit.SetAICommand(std::move(kOrder));
+}
+
+void ReportHeroSkill(int iSkillTypeID) {
+  const std::vector<UT_ReportManager::Parameter> kParameters{{"HeroSkillTypeID", iSkillTypeID}};
+  UT_ReportManager::Instance()->ReportEventAsync_ToFireBase("UseHeroSkill", kParameters);
+  UT_ReportManager::Instance()->ReportEventAsync_ToTalkingData("UseHeroSkill", kParameters);
+}
+
+}  // namespace
+
+std::optional<Vec3> LC_UnitSelector::_terrainAt(Vec2 kScreenPosition) {
+  const std::optional<Hit> kHit = RayFromScreen(kScreenPosition, RD_Helper::SL_TERRAIN);
+  return kHit ? std::optional(kHit->point) : std::nullopt;
+}
+
+// ---- Taps
+
+void LC_UnitSelector::OnTapGesture(Vec2 kScreenPosition) {
+  PlayEffectSound("UE_PickTerrain", MOST_TAP_SOUNDS);
+  if (!HaveSelectUnit() && !m_kHeroSkillEntry.WaitSkillLocation()) return;
+  const std::optional<Vec3> kPoint = _terrainAt(kScreenPosition);
+  if (!kPoint) return;
+
+  const UI_Base* kExecutor = UI_Manager::Instance()->GetUISystem(UI_SYSTEM_FIGHTHERO_SKILLEXECUTOR);
+  if (m_kHeroSkillEntry.WaitSkillLocation() && kExecutor && !kExecutor->IsPlayAnimation())
+    return _castHeroSkill(*kPoint);
+  if (kExecutor && kExecutor->IsVisible()) return;
+  if (!m_kUnitManulSkillEntry.Valide() && _pickEnemy(*kPoint)) return;
+  _pickTerrainOrSkillTarget(*kPoint);
+}
+
+void LC_UnitSelector::_castHeroSkill(Vec3 kPoint) {
+  const int iSkillTypeID = m_kHeroSkillEntry.HeroSkillTypeID();
+  if (!LC_HeroSkillManager::Instance()->UseSkill(iSkillTypeID, kPoint)) return;
+  ReportHeroSkill(iSkillTypeID);
+  UI_Manager::Instance()->UnLoadUISystem(UI_SYSTEM_FIGHTHERO_SKILLEXECUTOR);
+  m_kHeroSkillEntry.ReUse();
+}
+
+// False when there is no enemy at the point, or nobody to attack it.
+bool LC_UnitSelector::_pickEnemy(Vec3 kPoint) {
+  const std::vector<LC_Actor_Unit*> kEnemies = LivingEnemiesAt(kPoint);
+  if (kEnemies.empty()) return false;
+  for (LC_Actor_Unit* kEnemy : kEnemies) RD_Helper::PlaySkeletonTintAnim_1Time(kEnemy->GetVisibleData(), FLASH_OF_TARGET, 0.8f);
+
+  const std::vector<LC_Actor_Unit*> kAttackers = LivingSelectUnits();
+  if (kAttackers.empty()) return false;
+  for (LC_Actor_Unit* kUnit : kAttackers) OrderAttack(*kUnit, *UT_Helper::RandomPick(kEnemies));
+  OnAICommandToAllSelectUnit(std::make_shared<LC_AICommand_UnitAttack>(INVALID_ID), kPoint);
+  return true;
+}
+
+void LC_UnitSelector::_pickTerrainOrSkillTarget(Vec3 kPoint) {
+  bool bSkillUsed = false;
+  for (LC_Actor_Unit* kUnit : LivingSelectUnits()) {
+    const Vec2 kScatter = gameRandom().inDisc() * MOVE_SCATTER;
+    const Vec3 kOwnPoint = kPoint + Vec3{kScatter.x, 0, kScatter.y};
+    if (m_kUnitManulSkillEntry.Valide()) bSkillUsed |= _releaseAimedSkill(*kUnit, kOwnPoint);
+    else OrderMove(*kUnit, kOwnPoint);
+  }
+  m_kUnitManulSkillEntry.ReUse();
+
+  if (bSkillUsed) {
+    _countUnitSkillUse();
+  } else {
+    if (lookRandom().real(0, 1) < TAUNT_CHANCE) PlayAllUnitsTauntAudio();
+    PlayAllUnitsMoveAudio();
+  }
+  ShowOrderSign(Order::ACT_UNIT_MOVE, kPoint);
+}
+
+void LC_UnitSelector::OnDoubleTapGesture(Vec2 kScreenPosition) {
+  const std::optional<Hit> kHit = RayFromScreen(kScreenPosition, RD_Helper::SL_UNITS);
+  const LC_Actor_Unit* kUnit = kHit ? kHit->object->find<LC_Actor_Unit>() : nullptr;
+  if (kUnit && kUnit->CanSelect()) m_kEvent_DoubleClickOnUnit.fire(kUnit->m_uiID);
+}
+
+// ---- Orders to the whole selection
+
+void LC_UnitSelector::OnAICommandToAllSelectUnit(const std::shared_ptr<Order>& kAICommand, Vec3 kGfxLocation) {
+  const Order::AICommandType eType = kAICommand->m_eCommandType;
+  for (LC_Actor_Unit* kUnit : LivingSelectUnits()) {
+    if (eType == Order::ACT_UNIT_STOP) OrderStop(*kUnit, kAICommand);
+    if (eType == Order::ACT_UNIT_HOLD) OrderHold(*kUnit, static_cast<LC_AICommand_UnitHold&>(*kAICommand).HoldPosition());
+    if (eType == Order::ACT_UNIT_ATTACK) RD_Helper::PlaySkeletonTintAnim_1Time(kUnit->GetVisibleData(), FLASH_OF_ATTACKER, 0.4f);
+  }
+  ShowOrderSign(eType, kGfxLocation == Vec3{} ? GetSelectionCenterPos() : kGfxLocation);
+}
+
+// ---- The long press
+
+void LC_UnitSelector::StartHoldUnits(Vec2 kScreenPosition) {
+  if (!HaveSelectUnit()) return;
+  if (m_iSelectionGfxID < 1) m_iSelectionGfxID = RD_Helper::ShowGfx("FX_UnitSelector_Circle", {}, RD_Helper::ENDLESS_GFX, m_kGfxRootNode);
+  OnDragGesture(kScreenPosition);
+  ResetSkillEntries();
+}
+
+void LC_UnitSelector::OnDragGesture(Vec2 kScreenPosition) {
+  if (const std::optional<Vec3> kPoint = _terrainAt(kScreenPosition)) m_kGfxRootNode->setWorldPosition(*kPoint);
+}
+
+void LC_UnitSelector::EndHoldUnits() {
+  if (!HaveSelectUnit()) return;
+  _removeHoldMarker();
+  ResetSkillEntries();
+  const Vec3 kPoint = m_kGfxRootNode->worldPosition();
+  OnAICommandToAllSelectUnit(std::make_shared<LC_AICommand_UnitHold>(kPoint), kPoint);
+  PlayAllUnitsTauntAudio();
+}
+
+void LC_UnitSelector::_removeHoldMarker() {
+  if (m_iSelectionGfxID > 0) RD_GfxManager::Instance()->UnRegisterGfx(m_iSelectionGfxID);
+  m_iSelectionGfxID = 0;
+}
+
+void LC_UnitSelector::CancelAimingAndHold() {
+  ResetSkillEntries();
+  _destroyAllGuides();
+  _removeHoldMarker();
+}

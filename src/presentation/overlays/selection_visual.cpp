@@ -1,0 +1,35 @@
+#include "presentation/overlays/selection_visual.h"
+
+#include "battle/units/actor/actor.h"
+#include "battle/units/input/unit_selector.h"
+#include "core/debug/debug.h"
+#include "core/pools/prefab_pool_manager.h"
+#include "platform/ground/description/class_registration.h"
+
+PLATFORM_CLASS(RD_SelectionVisual)
+
+void RD_SelectionVisual::created() {
+  m_kUnitComponent = object().find<LC_Actor_Unit>();
+  if (!m_kUnitComponent) return GS_Debug::LogError("Can't Find Unit Component");
+  m_kTimer.Init(1);
+}
+
+void RD_SelectionVisual::frame() {
+  if (!m_kTimer.IsExpire() || !m_kUnitComponent) return;
+  const LC_UnitSelector* kSelector = LC_UnitSelector::Instance();
+  const bool bSelected = kSelector && kSelector->IsSelectUnit(m_kUnitComponent->m_uiID);
+  if (bSelected == m_bIsSelected) return;
+  m_bIsSelected = bSelected;
+  if (bSelected) _showMarker();
+  else _removeMarker();
+}
+
+void RD_SelectionVisual::_showMarker() {
+  m_kSelectVisibleData = UT_PrefabPoolManager::Instance()->Alloc(PT_LOGIC, m_kSelectVisibleDataResName, &object());
+  if (m_kSelectVisibleData) m_kSelectVisibleData->setPose({{}, {}, {m_fScale, m_fScale, m_fScale}});
+}
+
+void RD_SelectionVisual::_removeMarker() {
+  if (m_kSelectVisibleData) UT_PrefabPoolManager::Instance()->Dealloc(PT_LOGIC, m_kSelectVisibleData);
+  m_kSelectVisibleData = nullptr;
+}
