@@ -77,12 +77,8 @@ bool AI_Behavior_PendingSkill::_succeeds(LC_Actor_Unit& kUnit) {
   if (eTargets == LC_Skill_Base::APT_SELF && bAimsItself) eTargets = LC_Skill_Base::APT_ONE_LOCKED_TARGET;
 
   switch (eTargets) {
-    case LC_Skill_Base::APT_ONE_LOCKED_TARGET:
-      _keepOneRandomTarget(kUnit);
-      return _queueWithTargets(kUnit);
-    case LC_Skill_Base::APT_ALL_LOCKED_TARGET:
-      _collectTargets(kUnit);
-      return _queueWithTargets(kUnit);
+    case LC_Skill_Base::APT_ONE_LOCKED_TARGET: _keepOneRandomTarget(kUnit); return _queueWithTargets(kUnit);
+    case LC_Skill_Base::APT_ALL_LOCKED_TARGET: _collectTargets(kUnit); return _queueWithTargets(kUnit);
     case LC_Skill_Base::APT_SELF:
       _resetRequest();
       kUnit.AddPendingSkill(m_kCache_SkillPendingEntry);

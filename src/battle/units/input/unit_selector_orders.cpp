@@ -138,7 +138,8 @@ void LC_UnitSelector::_castHeroSkill(Vec3 kPoint) {
 bool LC_UnitSelector::_pickEnemy(Vec3 kPoint) {
   const std::vector<LC_Actor_Unit*> kEnemies = LivingEnemiesAt(kPoint);
   if (kEnemies.empty()) return false;
-  for (LC_Actor_Unit* kEnemy : kEnemies) RD_Helper::PlaySkeletonTintAnim_1Time(kEnemy->GetVisibleData(), FLASH_OF_TARGET, 0.8f);
+  for (LC_Actor_Unit* kEnemy : kEnemies)
+    RD_Helper::PlaySkeletonTintAnim_1Time(kEnemy->GetVisibleData(), FLASH_OF_TARGET, 0.8f);
 
   const std::vector<LC_Actor_Unit*> kAttackers = LivingSelectUnits();
   if (kAttackers.empty()) return false;
@@ -178,8 +179,10 @@ void LC_UnitSelector::OnAICommandToAllSelectUnit(const std::shared_ptr<Order>& k
   const Order::AICommandType eType = kAICommand->m_eCommandType;
   for (LC_Actor_Unit* kUnit : LivingSelectUnits()) {
     if (eType == Order::ACT_UNIT_STOP) OrderStop(*kUnit, kAICommand);
-    if (eType == Order::ACT_UNIT_HOLD) OrderHold(*kUnit, static_cast<LC_AICommand_UnitHold&>(*kAICommand).HoldPosition());
-    if (eType == Order::ACT_UNIT_ATTACK) RD_Helper::PlaySkeletonTintAnim_1Time(kUnit->GetVisibleData(), FLASH_OF_ATTACKER, 0.4f);
+    if (eType == Order::ACT_UNIT_HOLD)
+      OrderHold(*kUnit, static_cast<LC_AICommand_UnitHold&>(*kAICommand).HoldPosition());
+    if (eType == Order::ACT_UNIT_ATTACK)
+      RD_Helper::PlaySkeletonTintAnim_1Time(kUnit->GetVisibleData(), FLASH_OF_ATTACKER, 0.4f);
   }
   ShowOrderSign(eType, kGfxLocation == Vec3{} ? GetSelectionCenterPos() : kGfxLocation);
 }
@@ -188,7 +191,8 @@ void LC_UnitSelector::OnAICommandToAllSelectUnit(const std::shared_ptr<Order>& k
 
 void LC_UnitSelector::StartHoldUnits(Vec2 kScreenPosition) {
   if (!HaveSelectUnit()) return;
-  if (m_iSelectionGfxID < 1) m_iSelectionGfxID = RD_Helper::ShowGfx("FX_UnitSelector_Circle", {}, RD_Helper::ENDLESS_GFX, m_kGfxRootNode);
+  if (m_iSelectionGfxID < 1)
+    m_iSelectionGfxID = RD_Helper::ShowGfx("FX_UnitSelector_Circle", {}, RD_Helper::ENDLESS_GFX, m_kGfxRootNode);
   OnDragGesture(kScreenPosition);
   ResetSkillEntries();
 }

@@ -43,8 +43,8 @@ void UI_Com_FightHero_SkillEntry::SetData(std::shared_ptr<Hero::HeroSkillEntry> 
   m_kTimer_Update.Init(POLL_INTERVAL);
   _setSkillState(Hero::SS_IDLE);
 
-  const auto* kRow =
-    LC_DBHelper::Instance().GetHeroSkillConfigEntry(m_kHeroSkillEntry->m_iSkillTypeID, m_kHeroSkillEntry->m_iSkillLevel);
+  const auto* kRow = LC_DBHelper::Instance().GetHeroSkillConfigEntry(m_kHeroSkillEntry->m_iSkillTypeID,
+                                                                     m_kHeroSkillEntry->m_iSkillLevel);
   if (!kRow) return GS_Debug::LogError("Can't find hero skill config ");
   m_kImage_SkillIcon->sprite = UI_SpriteManager::Instance()->LoadAtlasSprite("SkillIcon", kRow->_kIconPath);
 }
@@ -61,7 +61,8 @@ void UI_Com_FightHero_SkillEntry::OnBtn_Skill() {
   LC_Helper::MarkSemaphore(LC_SemaphoreManager::ST_HEROSKILL_SELECT_SKILL);
   PlayEffectSound(bPicked ? "UE_HeroSkill_WaitUse" : "UE_Cancel", MOST_SOUNDS);
   if (!bPicked) return;
-  kSelector->m_kHeroSkillEntry = {.m_iHeroSkillTypeID = m_kHeroSkillEntry->m_iSkillTypeID, .m_bWaitSkillLocation = true};
+  kSelector->m_kHeroSkillEntry = {.m_iHeroSkillTypeID = m_kHeroSkillEntry->m_iSkillTypeID,
+                                  .m_bWaitSkillLocation = true};
   UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_FIGHTHERO_SKILLEXECUTOR);
 }
 

@@ -8,8 +8,6 @@
 #include "playerdata/records/asset_hero.h"
 #include "ui/framework/ui_base.h"
 
-
-
 namespace platform {
 class Canvas;
 class Emitter;

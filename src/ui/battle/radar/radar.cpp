@@ -79,7 +79,8 @@ Vec3 UI_Sys_RaderMap::ComputeTagUIPosition(Vec3 kWorldPosition) const {
 Vec3 UI_Sys_RaderMap::ComputeWorldPosition(Vec2 kScreenPosition) const {
   const Vec2 kOnSurface = kScreenPosition - m_kNavigateMap_Offset;
   const Vec2 kOnMap = Vec2{clamp(kOnSurface.x, 0, WIDTH), clamp(kOnSurface.y, 0, HEIGHT)} - m_kRaderMapUI_Offset;
-  const Vec3 kShare = m_kNode_TagRoot->rotation().inverse() * Vec3{kOnMap.x / WIDTH - 0.5f, kOnMap.y / HEIGHT - 0.5f, 0};
+  const Vec3 kShare =
+    m_kNode_TagRoot->rotation().inverse() * Vec3{kOnMap.x / WIDTH - 0.5f, kOnMap.y / HEIGHT - 0.5f, 0};
   const float fX = m_fSceneWidth * kShare.x, fZ = m_fSceneHeight * kShare.y;
   return {fX, RD_Helper::GetTerrainHeight(fX, fZ), fZ};
 }

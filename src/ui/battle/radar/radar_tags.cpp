@@ -25,7 +25,9 @@ constexpr Color WHITE{}, GREEN{0, 1, 0, 1}, RED{1, 0, 0, 1};
 RD_Camera& GameCamera() { return *LC_WorldManager::Instance()->m_kGameCamera; }
 
 SpriteRef IconOfBuilding(int iRace) {
-  const auto kLoad = [](std::string_view kName) { return UI_SpriteManager::Instance()->LoadAtlasSprite("MainUI", kName); };
+  const auto kLoad = [](std::string_view kName) {
+    return UI_SpriteManager::Instance()->LoadAtlasSprite("MainUI", kName);
+  };
   switch (iRace) {
     case URT_BUILDING_BARRACKS: return kLoad("icon_barracks");
     case URT_BUILDING_TOWER: return kLoad("icon_tower");

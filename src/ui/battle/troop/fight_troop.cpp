@@ -48,7 +48,8 @@ void UI_Sys_FightTroop::OnShow() {
   m_iCurrentConfigMarshalType = FTMT_NONE;
 
   const MapLogicType eKind = kMapLogic->m_eMapLogicType;
-  const bool bCommanded = eKind == MT_STORY || eKind == MT_REBEL || eKind == MT_CHALLENGE_ENDLESS || eKind == MT_DUNGEON;
+  const bool bCommanded =
+    eKind == MT_STORY || eKind == MT_REBEL || eKind == MT_CHALLENGE_ENDLESS || eKind == MT_DUNGEON;
   ShowPage(*m_kPage_DefaultTroopList, bCommanded);
   ShowPage(*m_kPage_Command, bCommanded);
   ShowPage(*m_kPage_ChallengePushTroopList, eKind == MT_CHALLENGE_PUSH);

@@ -33,7 +33,8 @@ void UI_Com_FightTroop_ManulSkill::SetData(int iUnitTypeID, LC_StateDefine::Stat
   if (iUnitTypeID == m_iUnitTypeID && eSkillStateType == m_eSkillStateType) return;
   m_iUnitTypeID = iUnitTypeID;
   m_eSkillStateType = eSkillStateType;
-  if (!LC_UnitSelector::UnitManulSkillEntry::IsManulSkillState(eSkillStateType)) return GS_Debug::LogError("Manul Skill Type Error");
+  if (!LC_UnitSelector::UnitManulSkillEntry::IsManulSkillState(eSkillStateType))
+    return GS_Debug::LogError("Manul Skill Type Error");
   const auto* kRow = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
   if (!kRow) return GS_Debug::LogError("Can't Find Unit Config ", iUnitTypeID);
 
@@ -86,5 +87,6 @@ void UI_Com_FightTroop_ManulSkill::_showCooldown() {
     m_fSkillCDLeftTime = std::min(m_fSkillCDLeftTime, kUnit->GetSkillLeftCD(m_eSkillStateType));
 
   // A skill without a cooldown is covered for as long as any time is left.
-  m_kImage_SkillCD->fill = FillOf(m_fSkillCDLeftTime, m_fSkillCDTotalTime > 0 ? m_fSkillCDTotalTime : m_fSkillCDLeftTime);
+  m_kImage_SkillCD->fill =
+    FillOf(m_fSkillCDLeftTime, m_fSkillCDTotalTime > 0 ? m_fSkillCDTotalTime : m_fSkillCDLeftTime);
 }

@@ -72,7 +72,9 @@ void UI_Page_FightTroop_TroopList::OnRemoveScrollRectItem(SceneObject& kNewItem)
 // ---- The usual list
 
 void UI_Page_FightTroop_DefaultTroopList::Show() {
-  m_kWatch.Start(0.1f).Add(LC_SemaphoreManager::ST_RECRUIT_IN_FIGHT).Add(LC_SemaphoreManager::ST_UI_SYS_FIGHTROOP_UNITTAG);
+  m_kWatch.Start(0.1f)
+    .Add(LC_SemaphoreManager::ST_RECRUIT_IN_FIGHT)
+    .Add(LC_SemaphoreManager::ST_UI_SYS_FIGHTROOP_UNITTAG);
   UI_Page_FightTroop_TroopList::Show();
 }
 
