@@ -3,7 +3,10 @@
 #include "core/main/game_main.h"
 #include "harness/test_run.h"
 #include "maps/scenes/scene_manager.h"
+#include "maps/logic/map_logic_base.h"
+#include "maps/world/world_tick.h"
 #include "platform/picture/target.h"
+#include "playerdata/records/asset_manager.h"
 
 using namespace platform;
 
@@ -20,6 +23,12 @@ struct Game : TestRun {
   void play() {
     GameMain::Instance()->StateMachine()->SetNextState(LC_StateDefine::ST_GAME_PLAY);
     comeTo(LC_SceneManager::ST_MAIN_MAP);
+  }
+  LC_Asset_WorldArea& ownAllLands() {
+    LC_Asset_WorldArea& kWorld = LC_AssetManager::Instance()->m_kAsset_WorldArea;
+    for (int iAreaID = 100001; iAreaID <= 100012; ++iAreaID) kWorld.AddAreaEntry(iAreaID);
+    frames(200);
+    return kWorld;
   }
 };
 
@@ -38,6 +47,30 @@ static void fromTheLoginToTheMainMap(benchmark::State& state) {
   }
 }
 TIMED_BENCHMARK(fromTheLoginToTheMainMap, 2s);
+
+// The tick that catches up, and the lands that show what came of it.
+static void comingBackAfterAYear(benchmark::State& state) {
+  Game game(Show::Nothing);
+  game.play();
+  LC_Asset_WorldArea& kWorld = game.ownAllLands();
+  for (auto _ : state) {
+    for (const auto& [iAreaID, kArea] : kWorld.GetDataEntries()) kArea->ClearRebelData();
+    kWorld.m_ulWorldTotalTime += 365 * 24 * 3600;
+    WorldTick::Run();
+    LC_SceneManager::Instance()->GetCurrentShowSceneMapLogic()->StartLogic();
+    game.frames(1);
+  }
+}
+TIMED_BENCHMARK(comingBackAfterAYear, 50ms);
+
+// The whole frame, without its picture.
+static void frameWithTwelveAreaPanels(benchmark::State& state) {
+  Game game(Show::Nothing);
+  game.play();
+  game.ownAllLands();
+  for (auto _ : state) game.frames(1);
+}
+TIMED_BENCHMARK(frameWithTwelveAreaPanels, 0.2ms);
 
 // In software, 1334 x 750, at 30 frames a second.
 static void mainMapWithoutGraphicsCard(benchmark::State& state) {

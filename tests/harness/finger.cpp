@@ -1,6 +1,8 @@
 #include "harness/finger.h"
 
 #include "platform/ground/system/input.h"
+#include "platform/picture/camera.h"
+#include "platform/widgets/canvas.h"
 #include "platform/widgets/widget_rect.h"
 
 using namespace platform;
@@ -33,5 +35,10 @@ void Finger::drag(Vec2 from, Vec2 to, int frames) {
 
 Vec2 Finger::middleOf(const SceneObject& widget) {
   const WidgetRect* rect = rectOf(widget);
+  if (const Canvas* canvas = widget.findAbove<Canvas>(); canvas && canvas->kind == Canvas::World && mainCamera()) {
+    const Vec2 middle = rect ? rect->rect().centre() : Vec2{};
+    const Vec3 point = mainCamera()->toScreen(widget.worldMatrix().point({middle.x, middle.y, 0}));
+    return {point.x, point.y};
+  }
   return rect ? rect->screenRect().centre() : Vec2{widget.worldPosition().x, widget.worldPosition().y};
 }

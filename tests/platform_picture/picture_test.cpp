@@ -94,6 +94,8 @@ TEST(Picture, turnsAreasGrey) {
   area->set("_Color", Color{0, 0, 0, 1});
   area->set("_GreyColor", Color{1, 0.5f, 0, 1});
   expectNear(stage.shown(), {119, 59, 0, 255});
+  world().set("g_ColorFigureLight", Color{0.5f, 1, 1, 1});
+  expectNear(stage.shown(), {60, 59, 0, 255});
 }
 
 TEST(Picture, letsALightBandCrossAText) {

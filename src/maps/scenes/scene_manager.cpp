@@ -6,6 +6,7 @@
 #include "core/shared/time_manager.h"
 #include "maps/logic/map_logic_base.h"
 #include "maps/scenes/scene_base.h"
+#include "maps/world/map_logic_main_map.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/objects/scenes.h"
 #include "ui/framework/scene_loader.h"
@@ -41,6 +42,11 @@ void LC_SceneManager::Init() {
 }
 
 // ---- The scene on show
+
+bool LC_SceneManager::IsAutoFightPending() const {
+  const auto* kMainMap = dynamic_cast<const LC_MapLogic_MainMap*>(GetCurrentShowSceneMapLogic());
+  return kMainMap && kMainMap->GetAutoFightResult().m_bInAutoFight;
+}
 
 LC_SceneBase* LC_SceneManager::GetCurrentShowScene() const {
   return m_kCurrentShowSceneInfo ? m_kCurrentShowSceneInfo->m_kScene.get() : nullptr;

@@ -48,7 +48,7 @@ public:
   LC_MapLogicBase* GetCurrentShowSceneMapLogic() const;
   LC_Helper::MapLogicType GetCurrentShowSceneMapLogicType() const;
   const SceneInfo* GetCurrentShowSceneInfo() const { return m_kCurrentShowSceneInfo.get(); }
-  bool IsAutoFightPending() const { return false; }  // the main map keeps no results yet
+  bool IsAutoFightPending() const;  // the main map is on show and holds the result of an automatic fight
 
   void OnLoadScene(const SceneInfoRef& kSceneInfo);      // the curtain has loaded it
   void OnLoadSceneFast(const SceneInfoRef& kSceneInfo);  // the same for a kept one

@@ -1,10 +1,14 @@
 // Holds the nodes and cameras of the world that everybody else attaches things to, and runs the world clock: one world
-// minute for each second of system time, the time the game was closed included.
+// minute for each second of system time, the time the game was closed included. Once a second, in every scene, the world
+// ticks (world_tick.h), and the events that battles left for the main map are delivered if it is on show.
 #pragma once
 
+#include "core/shared/game_event.h"
 #include "core/shared/semaphore.h"
+#include "core/shared/time_manager.h"
 #include "platform/ground/objects/scene_object.h"
 #include "platform/picture/material.h"
+#include "playerdata/records/asset_world_area.h"
 
 namespace platform {
 class Camera;
@@ -16,6 +20,9 @@ public:
   static LC_WorldManager* Instance();
   void Init();
   void frame() override;
+
+  void PuchLazyProcessGameEvent(LC_GameEvent kEvent);  // for the main map, a second after it is back; never saved
+  void StandAlone_RebelWorldArea(LC_Asset_WorldArea::DataEntry& kArea);
 
   platform::Ref<RD_Camera> m_kGameCamera;
   platform::Ref<platform::Camera> m_kUICamera;
@@ -42,6 +49,9 @@ private:
                                      platform::Ref<platform::SceneObject>& kNode);
   void _applyOutline();
   void _standAlone_UpdateWorldTime();
+  void _updataLazyProcessGameEventList();
 
   LC_Semaphore m_kSemaphore_PerformanceSetting_Graphic{LC_SemaphoreManager::ST_PERFORMANCE_SETTING_GRAPHIC};
+  UT_Timer m_kTimer_Update;
+  std::vector<LC_GameEvent> m_kLazyProcessGameEventList;
 };

@@ -91,8 +91,10 @@ void main() {
   vec3 lighted = c.rgb * (ambient.rgb + light.rgb * lit) * terrainLight.rgb * texture(veilMap, veilAt).g;
   shown = vec4(fogged(lighted + added.rgb), c.a);
 #elif defined(AREA)
+  c.a *= color.a;
+  if (c.a < 0.04) discard;
   float grey = dot(c.rgb, vec3(0.299, 0.587, 0.114));
-  shown = vec4(c.rgb * color.rgb + grey * added.rgb, c.a * color.a);
+  shown = vec4(fogged((c.rgb * color.rgb + grey * added.rgb) * figureLight.rgb), c.a);
 #elif defined(SHINE)
   float band = abs(added.r - shine.z) / max(shine.x * 0.5, 0.001);
   float glow = smoothstep(1.0, clamp(1.0 - shine.y, 0.0, 0.99), band);

@@ -13,7 +13,7 @@ enum class Surface {  // how a picture's pixel becomes the one shown
   Plain,              // times the colour
   Figure,             // the same in the figures' light, in fog
   Terrain,            // in sun, shadow, fog and fog of war
-  Area,               // the colour's part plus a part of the grey picture
+  Area,               // the colour's part plus a part of the grey picture, in light and fog as a figure
   Shine,              // a light band across a text
 };
 

@@ -59,6 +59,7 @@ void RD_Scenery::_setUp(const Group& kGroup, Vec3 kPlace, float fSize) {
   kFigure.add<PaperFigure>().mirrors = false;
   Card& kCard = kFigure.add<Card>();
   kCard.sprite = kGroup.m_kSprite;
+  if (m_kMaterial) kCard.materials = {m_kMaterial};
   kCard.size = {fSize, fSize};
   kCard.pivot = {0.5f, FootOf(kGroup.m_kSprite.get())};
 }

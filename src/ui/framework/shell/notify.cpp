@@ -2,9 +2,9 @@
 
 #include "core/debug/debug.h"
 #include "core/pools/prefab_pool_manager.h"
-#include "core/tables/cell_text.h"
 #include "core/tables/game_data.h"
 #include "maps/logic/map_logic_base.h"
+#include "maps/world/area_building.h"
 #include "maps/scenes/scene_manager.h"
 #include "maps/world/world_manager.h"
 #include "platform/ground/description/class_registration.h"
@@ -53,8 +53,7 @@ const SceneObject* MarkOf(int iWorldAreaID) {
 
 const SceneObject* MarkOf(WorldAreaFuncType eFunction) {
   for (const auto& kArea : LC_DBManager::Instance()->m_kCSVWorldAreaConfig) {
-    if (kArea._kWorldAreaFunc == INVALID_STRING) continue;
-    if (UT_Helper::GetStringValueByKey(kArea._kWorldAreaFunc, "FuncType") != enumText(eFunction)) continue;
+    if (AreaBuilding::Parse(kArea._kWorldAreaFunc).m_eFuncType != eFunction) continue;
     if (const SceneObject* kMark = MarkOf(kArea._iID)) return kMark;
   }
   return nullptr;

@@ -120,6 +120,11 @@ void UI_Com_ResourceCost::OnBtn_LongPress() {
 
 // ---- What was collected
 
+void UI_Com_AddResourceTip::Show(const ContentVector& kContent, Vec3 kStartPosition) {
+  const SceneObject* kObject = UT_PrefabPoolManager::Instance()->Alloc(PT_UI, "UI_Com_AddResourceTip");
+  if (auto* kTip = kObject ? kObject->find<UI_Com_AddResourceTip>() : nullptr) kTip->SetData(kContent, kStartPosition);
+}
+
 void UI_Com_AddResourceTip::SetData(const ContentVector& kContent, Vec3 kStartPosition) {
   constexpr float fSeconds = 2, fRise = 100;
   m_kText_ResourceCount->text = "+" + toText(CountOf(kContent));

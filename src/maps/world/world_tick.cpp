@@ -1,0 +1,129 @@
+#include "maps/world/world_tick.h"
+
+#include "core/helpers/lists.h"
+#include "core/shared/semaphore.h"
+#include "core/tables/game_data.h"
+#include "maps/logic/difficult_manager.h"
+#include "playerdata/records/asset_manager.h"
+
+#include <algorithm>
+
+namespace {
+
+using Area = LC_Asset_WorldArea::DataEntry;
+
+constexpr uint64_t MINUTES_OF_HOUR = 60;
+constexpr int FEWEST_AREAS_FOR_REBELS = 4;
+constexpr uint64_t MINUTES_BETWEEN_REBELLIONS = 540;  // for each one that is going on
+constexpr size_t MOST_CANDIDATES = 5;
+
+// Rebels are measured against the strongest troop that the player ever had.
+constexpr float EASY_UP_TO = 0.8f, HARD_FROM = 1.5f;
+constexpr float EASY_SHARE_OF_AREAS = 0.1f, HARD_SHARE_OF_AREAS = 0.2f;
+constexpr float EASY_STRENGTH = 0.6f, HARD_STRENGTH = 1.5f, USUAL_STRENGTH = 0.9f;
+constexpr float LOWEST_ADDED_RATE = 0.4f, SPAN_OF_ADDED_RATE = 0.6f;
+
+LC_Asset_WorldArea& World() { return LC_AssetManager::Instance()->m_kAsset_WorldArea; }
+
+const CF_WorldAreaConfig::DataEntry* RowOrLog(const Area& kArea) {
+  const auto* kRow = LC_DBManager::Instance()->m_kCSVWorldAreaConfig.GetEntryPtr(kArea.m_iAreaID);
+  if (!kRow) GS_Debug::LogError("Can't Find WorldArea Config ", kArea.m_iAreaID);
+  return kRow;
+}
+
+const CF_RebelDifficultConfig::DataEntry* RebelRowOrLog(int iDifficultID) {
+  const auto* kRow = LC_DBManager::Instance()->m_kCSVRebelDifficultConfig.GetEntryPtr(iDifficultID);
+  if (!kRow) GS_Debug::LogError("Can't find rebel difficult config ", iDifficultID);
+  return kRow;
+}
+
+// The loyal areas whose peace has run out, the longest free first.
+std::vector<Area*> RestlessAreas(uint64_t ulNow) {
+  std::vector<Area*> kAreas;
+  for (const auto& [iAreaID, kArea] : World().GetDataEntries()) {
+    kArea->m_ulLastLiberateWorldTime = std::min(kArea->m_ulLastLiberateWorldTime, ulNow);
+    const auto* kRow = LC_DBManager::Instance()->m_kCSVWorldAreaConfig.GetEntryPtr(iAreaID);
+    if (kArea->m_bIsRebel || !kRow) continue;
+    if (kArea->m_ulLastLiberateWorldTime + MINUTES_OF_HOUR * kRow->_iRebelCDInHour < ulNow)
+      kAreas.push_back(kArea.get());
+  }
+  std::ranges::stable_sort(kAreas, {}, &Area::m_ulLastLiberateWorldTime);
+  return kAreas;
+}
+
+void StirRebellion(uint64_t ulNow) {
+  LC_Asset_WorldArea& kWorld = World();
+  kWorld.m_ulWorldLastRebelTime = std::min(kWorld.m_ulWorldLastRebelTime, ulNow);
+  if (kWorld.GetAreaEntryCount() < FEWEST_AREAS_FOR_REBELS) return;
+  const uint64_t ulPause = MINUTES_BETWEEN_REBELLIONS * std::max(1, kWorld.GetRebelAreaCount());
+  if (ulNow <= kWorld.m_ulWorldLastRebelTime + ulPause) return;
+
+  std::vector<Area*> kCandidates = RestlessAreas(ulNow);
+  if (kCandidates.empty()) return;
+  kCandidates.resize(std::min(kCandidates.size(), MOST_CANDIDATES));
+  WorldTick::Rebel(*UT_Helper::RandomPick(kCandidates));
+  kWorld.m_ulWorldLastRebelTime = ulNow;
+}
+
+// Whole hours only; the minutes beyond them are dropped.
+void Produce(Area& kArea, uint64_t ulNow) {
+  uint64_t& ulCreditedUntil = kArea.m_ulLastAutoProductWorldTime;
+  if (kArea.m_bIsRebel) {
+    ulCreditedUntil = ulNow;
+    return;
+  }
+  const auto* kRow = RowOrLog(kArea);
+  if (!kRow) return;
+  ulCreditedUntil = std::min(ulCreditedUntil, ulNow);
+  const auto iHours = static_cast<int64_t>((ulNow - ulCreditedUntil) / MINUTES_OF_HOUR);
+  if (iHours < 1) return;
+  kArea.m_iAutoProductHour =
+    static_cast<int>(std::min<int64_t>(kArea.m_iAutoProductHour + iHours, kRow->_iAutoProduct_TimeLimit));
+  ulCreditedUntil = ulNow;
+}
+
+// The map should hold a few easy rebellions first, then a few hard ones, and the rest in between.
+float WantedShareOfStrength(float fStrength) {
+  int iEasy = 0, iHard = 0;
+  for (int iDifficultID : World().GetAllRebelAreaDifficultIDList()) {
+    const auto* kRow = RebelRowOrLog(iDifficultID);
+    if (!kRow) continue;
+    const auto fRebels = static_cast<float>(kRow->_iStandardMC);
+    if (fRebels >= fStrength * HARD_FROM) ++iHard;
+    else if (fRebels <= fStrength * EASY_UP_TO) ++iEasy;
+  }
+  const auto fAreas = static_cast<float>(World().GetAreaEntryCount());
+  if (iEasy < std::max(1, platform::cut<int>(fAreas * EASY_SHARE_OF_AREAS))) return EASY_STRENGTH;
+  if (iHard < std::max(1, platform::cut<int>(fAreas * HARD_SHARE_OF_AREAS))) return HARD_STRENGTH;
+  return USUAL_STRENGTH;
+}
+
+int DrawRebelDifficultID() {
+  const int iStrength = LC_AssetManager::Instance()->m_kAsset_Troop.GetMaxMC();
+  const auto fStrength = static_cast<float>(iStrength);
+  const int iWanted = platform::cut<int>(fStrength * WantedShareOfStrength(fStrength));
+  const int iRebels = platform::gameRandom().whole(iWanted, iStrength);
+  return LC_MapLogicDifficultManager::Instance()->ComputeDifficultIDByMC(LC_Helper::MT_REBEL, iRebels);
+}
+
+}  // namespace
+
+void WorldTick::Run() {
+  const uint64_t ulNow = World().m_ulWorldTotalTime;
+  StirRebellion(ulNow);
+  for (const auto& [iAreaID, kArea] : World().GetDataEntries()) Produce(*kArea, ulNow);
+  World().RecomputeWorldStatus();
+}
+
+void WorldTick::Rebel(Area& kArea) {
+  if (!RowOrLog(kArea)) return;
+  const auto* kRebels = RebelRowOrLog(DrawRebelDifficultID());
+  if (!kRebels) return;
+  const float fLevel = static_cast<float>(kRebels->_iDifficultLevel) / LC_Helper::REBEL_MAX_DIFFICULT_LEVEL;
+  kArea.ClearRebelData();
+  kArea.m_bIsRebel = true;
+  kArea.m_ulLastLiberateWorldTime = World().m_ulWorldTotalTime;
+  kArea.m_iRebelDifficultConfigID = kRebels->_iID;
+  kArea.m_fRebelAdditionDifficultRate = fLevel * SPAN_OF_ADDED_RATE + LOWEST_ADDED_RATE;
+  LC_Helper::MarkSemaphore(LC_SemaphoreManager::ST_ASSET_WORLDAREA_ENTRY, kArea.m_iAreaID);
+}

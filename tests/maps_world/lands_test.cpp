@@ -1,0 +1,324 @@
+#include "lands.h"
+#include "core/shared/game_event.h"
+#include "core/tables/game_data.h"
+#include "platform/motion/emitter.h"
+#include "platform/widgets/controls.h"
+#include "playerdata/messages/screen_calls.h"
+#include "presentation/effects/gfx_manager.h"
+#include "ui/framework/ui_helper.h"
+#include "ui/framework/widgets/difficulty_stars.h"
+#include "ui/framework/widgets/ring_picker.h"
+
+using namespace testing;
+
+namespace {
+
+Color GreyOf(const LC_WorldArea& kArea) { return kArea.m_akRendererArray[0]->materials[0]->getColor("_GreyColor"); }
+bool Shows(UI_Node kNode) { return kNode->onInScene(); }
+bool IsOpen(UIType eScreen) { return UI_Manager::Instance()->IsShowUISystem(eScreen); }
+
+LC_GameEvent EventAt(LC_GameEvent::GameEventType eType, int iWorldAreaID) {
+  LC_GameEvent kEvent(eType);
+  kEvent.VariableMap().SetInt("WorldAreaID", iWorldAreaID);
+  return kEvent;
+}
+
+TEST(Lands, OpenOneAfterTheOther) {
+  Lands game;
+  const auto InState = [&](LC_WorldArea::StateType eState) {
+    std::vector<int> kIDs;
+    for (const LC_WorldArea* kArea : game.map.m_kWorldAreaList)
+      if (kArea->CurrentStateType() == eState) kIDs.push_back(kArea->m_iWorldAreaID);
+    return kIDs;
+  };
+  EXPECT_THAT(InState(LC_WorldArea::ST_CANUNLOCK), ElementsAre(MARSH));
+  EXPECT_THAT(InState(LC_WorldArea::ST_LOCK), SizeIs(11));
+  EXPECT_EQ(findObject(game.map.WorldAreaObjectPath(MINE)), &game.area(MINE).m_kNode_WorldArea_State->object());
+
+  game.ownUpTo(MARSH);
+  game.refresh();
+  EXPECT_THAT(InState(LC_WorldArea::ST_IDLE), ElementsAre(MARSH));
+  EXPECT_THAT(InState(LC_WorldArea::ST_CANUNLOCK), ElementsAre(MINE, GROVE));
+  EXPECT_EQ(game.map.SearchWorldArea(LC_Helper::WFT_MINIGAME_DICE), &game.area(MINE));
+  EXPECT_EQ(game.map.SearchWorldArea(LC_Helper::WFT_MARKET), nullptr) << "still locked";
+}
+
+TEST(Lands, EachStateHasItsLookItsPanelAndItsBadge) {
+  Lands game;
+  LC_WorldArea& area = game.area(MINE);
+  const int iMaterials = Material::living();
+  const auto Badges = [&] {
+    return std::pair(game.notified(LC_Asset_Notify::NT_WORLDAREA_CANUNLOCK, MINE),
+                     game.notified(LC_Asset_Notify::NT_WORLDAREA_REBEL, MINE));
+  };
+  const auto Widgets = [&] {
+    const UI_Page_WorldArea& kPanel = game.panel(MINE);
+    return std::tuple(Shows(kPanel.m_kCom_State->m_kNode_StateCanUnlock), Shows(kPanel.m_kCom_State->m_kNode_StateRebel),
+                      Shows(kPanel.m_kCom_AutoProduct->m_kUINode3D), Shows(kPanel.m_kCom_Func));
+  };
+  for (int iRound = 0; iRound < 2; ++iRound) {
+    EXPECT_EQ(GreyOf(area), (Color{0.6f, 0.6f, 0.6f, 1}));
+    EXPECT_TRUE(Shows(area.m_kNode_Locked));
+    EXPECT_EQ(area.UICom_WorldArea(), nullptr);
+    EXPECT_EQ(Badges(), std::pair(false, false));
+
+    game.ownUpTo(MARSH);
+    game.refresh();
+    EXPECT_EQ(GreyOf(area), Color{});
+    EXPECT_FALSE(Shows(area.m_kNode_Locked));
+    EXPECT_EQ(Widgets(), std::tuple(true, false, false, false));
+    EXPECT_EQ(Badges(), std::pair(true, false));
+
+    game.ownUpTo(MINE);
+    game.refresh();
+    EXPECT_EQ(area.m_akRendererArray[0]->materials[0], load<Material>("Data/Materials/Area"));
+    EXPECT_TRUE(Shows(area.m_kVisibleNode_IDLE->m_kMainNode));
+    EXPECT_EQ(Widgets(), std::tuple(false, false, true, true));
+    EXPECT_EQ(Badges(), std::pair(false, false));
+
+    game.raise(MINE, 1);
+    game.wait(2.2f);
+    EXPECT_EQ(GreyOf(area), (Color{1, 0.5f, 0.5f, 1}));
+    EXPECT_FALSE(Shows(area.m_kVisibleNode_IDLE->m_kMainNode));
+    EXPECT_EQ(Widgets(), std::tuple(false, true, true, true));
+    EXPECT_EQ(Badges(), std::pair(false, true));
+    EXPECT_FALSE(game.panel(MINE).m_kCom_Func->m_kBtn_Select->pressable);
+    EXPECT_TRUE(game.panel(MINE).m_kCom_Func->m_kNativeGfx_FunSleep->playing());
+    EXPECT_TRUE(game.panel(MINE).m_kCom_AutoProduct->m_kNativeGfx_Sleep->playing());
+
+    game.owned.RemoveAreaEntry(MINE);
+    game.owned.RemoveAreaEntry(MARSH);
+    game.map.InitLogic({});  // as after a battle
+    game.map.StartLogic();
+    game.refresh();
+  }
+  EXPECT_LE(Material::living(), iMaterials + 2) << "grey copies must not add up";
+}
+
+TEST(Lands, LampsBurnFromTenInTheEveningToEightInTheMorning) {
+  Lands game;
+  for (const auto& [iHour, bDay] : {std::pair{7, false}, {8, true}, {21, true}, {22, false}}) {
+    game.owned.m_uiWorldDayTime = iHour * 60;
+    game.area(KEEP).UpdateLogic(/*bForce=*/true);
+    EXPECT_EQ(Shows(game.area(KEEP).m_kVisibleNode_IDLE_DayLight->m_kMainNode), bDay) << iHour;
+    EXPECT_NE(Shows(game.area(KEEP).m_kVisibleNode_IDLE_DayDark->m_kMainNode), bDay) << iHour;
+  }
+}
+
+TEST(Lands, WalkersComeBackAfterEveryShowing) {
+  Lands game;
+  game.ownUpTo(MARSH);
+  for (int iShowing = 0; iShowing < 2; ++iShowing) {
+    game.map.InitLogic({});
+    game.map.StartLogic();
+    game.wait(16);
+    const SceneObject& kWalker = *UT_Helper::FindChildRecursive(game.area(MARSH).object(), "m_kMovingNode");
+    EXPECT_TRUE(kWalker.onInScene());
+    EXPECT_THAT(kWalker.children(), SizeIs(1));
+  }
+}
+
+TEST(Lands, AnEventLeftForTheMapTakesTheCameraThere) {
+  Lands game;
+  RD_Camera& camera = *LC_WorldManager::Instance()->m_kGameCamera;
+  const auto Arrives = [&](LC_GameEvent::GameEventType eType, int iID) {
+    LC_WorldManager::Instance()->PuchLazyProcessGameEvent(EventAt(eType, iID));
+    game.refresh();
+    const Vec3 kWay = camera.LookAt - game.area(iID).object().worldPosition();
+    return std::hypot(kWay.x, kWay.z) < 0.01f && RD_GfxManager::Instance()->Count() > 0;
+  };
+  EXPECT_FALSE(Arrives(LC_GameEvent::ET_WORLD_AREA_UNLOCK, MINE)) << "not before the hero is introduced";
+  game.player.m_kAsset_Tutorial.SetTutorialSwitch(LC_Asset_Tutorial::TST_UISYS_FIGHTHERO, true);
+  for (int iID = MARSH; iID <= KEEP; ++iID) EXPECT_TRUE(Arrives(LC_GameEvent::ET_WORLD_AREA_UNLOCK, iID)) << iID;
+  game.wait(2);
+  EXPECT_TRUE(Arrives(LC_GameEvent::ET_WORLD_AREA_LIBERATE, GROVE));
+}
+
+TEST(Lands, TheGamesOfLuckAreToldTheirResults) {
+  struct Screens : LC_ScreenCalls {
+    std::vector<int> told;
+    std::optional<Vec3> SacrificeAltarPos() override { return Vec3{600, 300, 0}; }
+    void ShowSacrificeGain(const ContentVector& kGain, Vec3) override { told.push_back(CountOf(kGain)); }
+    void ShowDiceResult(int iBowl, bool bWon, std::array<bool, 3> kIn) override { told = {iBowl, bWon, kIn[0], kIn[1], kIn[2]}; }
+    void ShowSlotMachineResult(bool bWon, const ContentVector& kPrize) override { told = {bWon, CountOf(kPrize)}; }
+  };
+  Lands game;
+  auto kOwned = std::make_unique<Screens>();
+  const Screens& screens = *kOwned;
+  LC_ScreenCalls::Replace(std::move(kOwned));
+
+  LC_GameEvent kEvent(LC_GameEvent::ET_MINIGAME_SACRIFICE_RESULT);
+  UT_GeneralTypeVariableMap& kValues = kEvent.VariableMap();
+  const ContentList kGains{UT_Helper::NewVec4Int(VT_ITEM, 211001, 0, 1), UT_Helper::NewVec4Int(VT_CASH, CT_SALT, 0, 7)};
+  kValues.SetVec4IntList("ContentList", std::make_shared<ContentList>(kGains));
+  kValues.SetInt("PickedBowl", 2);
+  kValues.SetBool("Result", true);
+  kValues.SetBool("Bowl_2", true);
+  kValues.SetVec4Int("Reward", kGains[1]);
+  game.map.NotifyGameEvent(kEvent);
+  EXPECT_THAT(screens.told, ElementsAre(7));
+  kEvent.SetEventType(LC_GameEvent::ET_MINIGAME_DICE_RESULT);
+  game.map.NotifyGameEvent(kEvent);
+  EXPECT_THAT(screens.told, ElementsAre(2, 1, 0, 0, 1));
+  kEvent.SetEventType(LC_GameEvent::ET_MINIGAME_SLOTMACHINE_RESULT);
+  game.map.NotifyGameEvent(kEvent);
+  EXPECT_THAT(screens.told, ElementsAre(1, 7));
+}
+
+TEST(Lands, OnlyASharpRiseOfTheDeviceCollects) {
+  Lands game;
+  game.ownUpTo(MINE);
+  game.entry(MARSH).m_iAutoProductHour = game.entry(MINE).m_iAutoProductHour = 5;
+  for (float fReading : {2.0f, 4.0f, 0.0f}) {
+    game.device.acceleration = fReading;
+    game.frames(1);
+  }
+  EXPECT_EQ(game.device.vibrations, 0);
+  game.device.acceleration = 2.01f;
+  game.frames(3);
+  EXPECT_EQ(game.device.vibrations, 1);
+  EXPECT_EQ(game.entry(MARSH).m_iAutoProductHour + game.entry(MINE).m_iAutoProductHour, 0);
+}
+
+// ---- The panel
+
+TEST(AreaPanel, StarsTellTheDifficulty) {
+  Lands game;
+  for (const auto& [iID, kStar, iPips] :
+       {std::tuple{GROVE, "icon_star_1", 10}, {ORCHARD, "icon_star_2", 4}, {ARCADE, "icon_star_2", 10}}) {
+    game.ownUpTo(iID - 1);
+    game.refresh();
+    const UI_DifficultyStars& kStars = *game.panel(iID).m_kCom_State->m_kNode_Difficult;
+    EXPECT_EQ(kStars.m_kImage_DifficultStar->sprite, load<Sprite>(std::string("UI/Sprites/MainUI/") + kStar));
+    EXPECT_EQ(std::ranges::count_if(kStars.m_kImages_DifficultTip, Shows), iPips) << iID;
+  }
+}
+
+TEST(AreaPanel, TheFirstFightButtonIsInViewAndLeadsThroughTheTalkToTheConfirmation) {
+  Lands game;
+  game.tap(game.panel(MARSH), "Button");
+  game.wait(1);
+  ASSERT_TRUE(IsOpen(UI_SYSTEM_TALK));
+  EXPECT_FALSE(IsOpen(UI_SYSTEM_FIGHTCONFIRM));
+  for (int iTap = 0; iTap < 60 && IsOpen(UI_SYSTEM_TALK) && !IsOpen(UI_SYSTEM_FIGHTCONFIRM); ++iTap) {
+    game.finger.tap(Vec2{667, 600});
+    game.wait(1);
+  }
+  EXPECT_TRUE(IsOpen(UI_SYSTEM_FIGHTCONFIRM));
+}
+
+TEST(AreaPanel, WithoutATalkTheConfirmationOpensAtOnceAtEveryZoomAndTurn) {
+  for (const auto& [fDistance, fRotation] : {std::pair{20.0f, 200.0f}, {40.0f, -60.0f}}) {
+    Lands game;
+    game.ownUpTo(MARSH);
+    game.goTo(GROVE);
+    LC_WorldManager::Instance()->m_kGameCamera->Distance = fDistance;
+    LC_WorldManager::Instance()->m_kGameCamera->Rotation = fRotation;
+    game.wait(2);
+    game.tap(game.panel(GROVE), "Button");
+    EXPECT_TRUE(IsOpen(UI_SYSTEM_FIGHTCONFIRM));
+  }
+}
+
+TEST(AreaPanel, TheBuildingOpensItsScreenOnThePlainMapOnly) {
+  Lands game;
+  game.expectError("UI_Sys_Respawn");  // which screen is asked for is all that counts here
+  game.ownUpTo(MARSH);
+  game.refresh();
+  const auto Opens = [&] {
+    game.tap(*game.panel(MARSH).m_kCom_Func, "m_kImage_Back");
+    return IsOpen(UI_SYSTEM_RESPAWN) || game.logged("UI_Sys_Respawn") > 0;
+  };
+  game.wait(UI_Helper::PlayUISystemAnimation(UI_SYSTEM_MAINMENU, AnimationName::UI_MINIMIZE, 0) + 1);
+  game.panel(MARSH).m_kCom_Func->OnBtn_Func();
+  EXPECT_FALSE(IsOpen(UI_SYSTEM_RESPAWN) || game.logged("UI_Sys_Respawn") > 0);
+  game.wait(UI_Helper::PlayUISystemAnimation(UI_SYSTEM_MAINMENU, AnimationName::UI_MAXIMIZE, 0) + 1);
+  EXPECT_TRUE(Opens());
+}
+
+TEST(AreaPanel, ProductionIsCollectedAndChanged) {
+  Lands game;
+  game.ownUpTo(MARSH);
+  game.refresh();
+  UI_Com_WorldArea_AutoProduct& badge = *game.panel(MARSH).m_kCom_AutoProduct;
+  const auto& selector = *badge.m_kCom_ContentSelector;
+  const LC_Asset_Cash& cash = game.player.m_kAsset_Cash;
+  const uint64_t ulSalt = cash.GetCash(CT_SALT), ulLead = cash.GetCash(CT_LEAD);
+  EXPECT_EQ(badge.m_kText_Count->text, "0");
+  EXPECT_EQ(badge.m_kImage_AutoProductIcon->color, (Color{0, 0, 0, 1}));
+
+  game.passMinutes(5 * 60);
+  EXPECT_EQ(badge.m_kText_Count->text, "10");
+  EXPECT_FLOAT_EQ(badge.m_kImage_AutoProductCDFill->fill, 5 / 24.0f);
+  game.tap(badge, "Change");
+  game.wait(1);
+  game.finger.tap(Vec2{1200, 400});
+  EXPECT_FALSE(selector.m_kRing->IsOpen()) << "a tap beside the ring closes it";
+  game.wait(0.5f);
+  game.tap(badge, "Change");
+  game.wait(1);
+  EXPECT_EQ(selector.m_kCanSelectEntries[0]->m_kProductCountPerDay->text, "48.0/day");
+  EXPECT_EQ(selector.m_kCanSelectEntries[3]->m_kProductCountPerDay->text, "24.0/day");
+  game.tap(*selector.m_kCanSelectEntries[3], "m_kImage_ContentBackGround");
+  EXPECT_EQ(cash.GetCash(CT_SALT), ulSalt + 10) << "what was ready comes first";
+
+  game.passMinutes(30 * 60);
+  EXPECT_EQ(badge.m_kText_Count->text, "24");
+  EXPECT_TRUE(badge.m_kNativeGfx_Sleep->playing());
+  EXPECT_THAT(game.player.m_kAsset_Notify.GetNotifyListByType(LC_Asset_Notify::NT_AUTOPRODUCT_FULL), SizeIs(1));
+  game.tap(badge, "Collect");
+  game.tap(badge, "Collect");
+  EXPECT_NE(findObject("UI_Com_AddResourceTip|"), nullptr);
+  game.wait(0.5f);
+  EXPECT_EQ(cash.GetCash(CT_LEAD), ulLead + 24);
+  EXPECT_FALSE(badge.m_kNativeGfx_Sleep->playing());
+  EXPECT_FALSE(game.notified(LC_Asset_Notify::NT_AUTOPRODUCT_FULL, MARSH));
+}
+
+TEST(AreaPanel, BearsRowsAndRecordsThatMakeNoSense) {
+  Lands game;
+  const auto RowOf = [](int iID) -> auto& {
+    return const_cast<CF_WorldAreaConfig::DataEntry&>(*LC_DBManager::Instance()->m_kCSVWorldAreaConfig.GetEntryPtr(iID));
+  };
+  game.ownUpTo(GROVE);
+  game.entry(MARSH).m_iAutoProductContentIndex = 99;
+  RowOf(MINE)._kAutoProduct_ContentList = "xx";
+  RowOf(GROVE)._iAutoProduct_TimeLimit = 0;
+  game.passMinutes(60);
+  EXPECT_EQ(game.entry(MARSH).m_iAutoProductContentIndex, 0);
+  EXPECT_FALSE(Shows(game.panel(MINE).m_kCom_AutoProduct->m_kUINode3D));
+  EXPECT_EQ(game.panel(GROVE).m_kCom_AutoProduct->m_kImage_AutoProductCDFill->fill, 0);
+  EXPECT_FALSE(game.notified(LC_Asset_Notify::NT_AUTOPRODUCT_FULL, GROVE));
+}
+
+TEST(Lands, Pictures) {
+  Lands game(Show::Offscreen);
+  game.look("lands_new_game");
+  game.ownUpTo(MINE);
+  game.raise(MINE, 12);
+  game.passMinutes(11 * 60);
+  game.wait(14);
+  game.look("lands_owned_and_open");
+  game.draw(true);
+  game.panel(MARSH).m_kCom_AutoProduct->OnBtn_SelectContent();
+  game.draw(false);
+  game.wait(1);
+  game.look("lands_ring");
+  game.panel(MARSH).m_kCom_AutoProduct->m_kCom_ContentSelector->OnBtn_Mask();
+  game.goTo(MINE);
+  game.wait(1);
+  game.look("lands_risen");
+  game.map.NotifyGameEvent(EventAt(LC_GameEvent::ET_WORLD_AREA_LIBERATE, WHARF));
+  game.wait(0.6f);
+  game.look("lands_liberated");
+}
+
+TEST(Lands, DISABLED_Tour) {
+  Lands game(Show::Offscreen);
+  game.ownUpTo(KEEP);
+  game.passMinutes(11 * 60);
+  game.wait(14);
+  for (int iID = MARSH; iID <= KEEP; ++iID) { game.goTo(iID); game.look("tour_" + std::to_string(iID)); }
+}
+
+}  // namespace
