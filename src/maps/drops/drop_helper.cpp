@@ -4,8 +4,12 @@
 #include "core/helpers/lists.h"
 #include "core/shared/protocol_enums.h"
 #include "core/shared/shared_rules.h"
+#include "core/shared/vectors.pb.h"
 #include "core/tables/cell_text.h"
 #include "core/tables/game_data.h"
+#include "maps/drops/drop.h"
+#include "maps/drops/drop_manager.h"
+#include "platform/battlefield/body.h"
 #include "platform/ground/basics/random.h"
 #include "playerdata/rules/economy.h"
 
@@ -14,6 +18,10 @@
 using namespace Protocol;
 
 namespace {
+
+constexpr int MOST_SINGLE_DROPS = 8;
+constexpr platform::Vec3 THROW_FROM{0, 1, 0}, THROW_PUSH{1, 13, 1};
+constexpr float DEGREES_BETWEEN_DROPS = 30;
 
 int PickCashType(std::string_view kCashType) {
   if (kCashType == "MainCash") return platform::gameRandom().whole(CT_SALT, CT_ACID + 1);
@@ -62,7 +70,35 @@ float AddLine(float fShare, const std::string& kLine, ContentList& kResult) {
                  UT_Math::ParseInt(Text("MaxRank")), kResult);
 }
 
+bool Throw(ContentVector kContent, platform::Vec3 kPosition, float fAngle) {
+  LC_Drop* kDrop = LC_DropManager::Instance()->CreateDrop();
+  if (!kDrop) return false;
+  kDrop->object().setWorldPosition(kPosition + THROW_FROM);
+  kDrop->SetDropContent(std::move(kContent));
+  const platform::Vec3 kPush = platform::fromAngles({0, fAngle, 0}) * THROW_PUSH * platform::gameRandom().real(1, 2);
+  if (auto* kBody = kDrop->object().find<platform::Body>()) kBody->push(kPush, platform::Push::Impulse);
+  return true;
+}
+
+// The counts of the drops into which a content falls apart.
+std::vector<int> SplitCount(int iCount, int iFreeSingles) {
+  if (iFreeSingles < 1 || iCount <= 1) return {iCount};
+  std::vector<int> kCounts(std::min(iCount, iFreeSingles), 1);
+  if (iCount > iFreeSingles) kCounts.push_back(iCount - iFreeSingles);
+  return kCounts;
+}
+
 }  // namespace
+
+void LC_DropHelper::DropContentInScene(platform::Vec3 kPosition, const ContentList& kContents) {
+  const float fFirstAngle = platform::gameRandom().real(0, 360);
+  int iMade = 0;
+  for (const ContentVector& kContent : kContents)
+    for (int iCount : SplitCount(CountOf(kContent), MOST_SINGLE_DROPS - iMade)) {
+      const float fAngle = fFirstAngle + DEGREES_BETWEEN_DROPS * static_cast<float>(iMade);
+      if (Throw(UT_Helper::NewVec4Int(kContent->x(), kContent->y(), kContent->z(), iCount), kPosition, fAngle)) ++iMade;
+    }
+}
 
 float LC_DropHelper::StandAlone_GenerateDropContent(int iDropID, float fPackagePrice, ContentList& kResult) {
   const auto* kRow = LC_DBManager::Instance()->m_kCSVDropConfig.GetEntryPtr(iDropID);

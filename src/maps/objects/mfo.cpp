@@ -2,6 +2,7 @@
 
 #include "core/debug/debug.h"
 #include "core/shared/time_manager.h"
+#include "maps/fight/map_logic_fight_base.h"
 #include "maps/objects/mfo_function.h"
 #include "platform/ground/basics/random.h"
 #include "platform/ground/description/class_registration.h"
@@ -76,7 +77,8 @@ void LC_MFO_Single::UpdateLogic() {
 
 void LC_MFO_Single::SendMFOEvent(const std::string& kEvent) {
   LC_MFO::SendMFOEvent(kEvent);
-  GS_Debug::LogError("Can't find valid Maplogic ");  // PENDING(world)
+  if (LC_MapLogic_FightBase* kMapLogic = LC_MapLogic_FightBase::Shown()) kMapLogic->NotifyMFOEvent(kEvent);
+  else GS_Debug::LogError("Can't find valid Maplogic ");
 }
 
 void LC_MFO_Single::NotifyMFOEvent(const std::string& kEvent) {

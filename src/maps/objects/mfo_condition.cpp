@@ -1,7 +1,11 @@
 #include "maps/objects/mfo_condition.h"
 
+#include "battle/units/actor/actor.h"
+#include "core/debug/debug.h"
+#include "maps/fight/map_logic_fight_base.h"
 #include "maps/objects/mfo_function.h"
 #include "platform/ground/description/class_registration.h"
+#include "presentation/ground/area_shapes.h"
 
 #include <cstdio>
 
@@ -26,7 +30,7 @@ std::string LC_MFOCondition_CheckIntVariable::Descript() const {
 bool LC_MFOCondition_CheckIntVariable::CheckCondition() {
   LC_MapLogic_FightBase* kMapLogic = _getCurrentMapLogic();
   if (!kMapLogic) return false;
-  const int iValue = 0;  // PENDING(world)
+  const int iValue = kMapLogic->RuntimeVariables().GetInt(m_kConfig_Variable);
   switch (m_eConfig_CheckType) {
     case CT_EQUAL: return iValue == m_iConfig_VariableValue;
     case CT_LESS: return iValue < m_iConfig_VariableValue;
@@ -41,11 +45,28 @@ bool LC_MFOCondition_CheckIntVariable::CheckCondition() {
 // ---- An area
 
 std::string LC_MFOCondition_EnterArea::Descript() const {
+  if (!m_kConfig_Area) return "条件：<color=red>未配置区域</color>";
   return std::string("条件：<color=yellow>") + (m_bConfig_FriendUnitCanTrigger ? "友方" : "") +
          (m_bConfig_EnemyUnitCanTrigger ? "敌方" : "") + "</color>进入后有效";
 }
 
-bool LC_MFOCondition_EnterArea::CheckCondition() { return false; }  // PENDING(world)
+void LC_MFOCondition_EnterArea::ReUse(LC_MFO* kMFO) {
+  LC_MFOCondition::ReUse(kMFO);
+  if (!m_kConfig_Area) GS_Debug::LogError("MFO Condition of ", object().name, " has no area");
+}
+
+bool LC_MFOCondition_EnterArea::CheckCondition() {
+  return (m_bConfig_FriendUnitCanTrigger && _isEnteredBy(LC_Helper::FGT_FRIEND)) ||
+         (m_bConfig_EnemyUnitCanTrigger && _isEnteredBy(LC_Helper::FGT_ENEMY));
+}
+
+bool LC_MFOCondition_EnterArea::_isEnteredBy(LC_Helper::FactionGroupType eGroup) {
+  const auto Counts = [this](const LC_Actor_Unit& kUnit) {
+    const bool bWalks = LC_Helper::IsRace_Creature(kUnit.Race()) || kUnit.Race() == LC_Helper::URT_OTHER_CREATURE;
+    return bWalks && (m_eSpecialUnitTagType == LC_Helper::UTT_UNIT_NONE || kUnit.TagType() == m_eSpecialUnitTagType);
+  };
+  return m_kConfig_Area && m_kAreaWatch.FindLiving(*m_kConfig_Area, eGroup, Counts);
+}
 
 // ---- The time in a state
 

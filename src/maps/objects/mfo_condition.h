@@ -1,11 +1,10 @@
 // What must hold for an armed function of a map object to be on. It is asked once a second.
 #pragma once
 
+#include "maps/objects/area_watch.h"
 #include "maps/objects/mfo.h"
 
-class LC_Actor_Unit;
 class LC_MapLogic_FightBase;
-class RD_ShapeHelperBase;
 
 class LC_MFOCondition : public platform::Component {
 public:
@@ -44,14 +43,21 @@ public:
 class LC_MFOCondition_EnterArea : public LC_MFOCondition {
 public:
   std::string Descript() const override;
+  void ReUse(LC_MFO* kMFO) override;
   bool CheckCondition() override;
 
+  platform::Ref<RD_ShapeHelperBase> m_kConfig_Area;
   bool m_bConfig_FriendUnitCanTrigger = true;
   bool m_bConfig_EnemyUnitCanTrigger = false;
   LC_Helper::UnitTagType m_eSpecialUnitTagType = LC_Helper::UTT_UNIT_NONE;  // none: any
 
   BOOST_DESCRIBE_CLASS(LC_MFOCondition_EnterArea, (LC_MFOCondition),
-                       (m_bConfig_FriendUnitCanTrigger, m_bConfig_EnemyUnitCanTrigger, m_eSpecialUnitTagType), (), ())
+                       (m_kConfig_Area, m_bConfig_FriendUnitCanTrigger, m_bConfig_EnemyUnitCanTrigger, m_eSpecialUnitTagType), (), ())
+
+private:
+  bool _isEnteredBy(LC_Helper::FactionGroupType eGroup);
+
+  AreaWatch m_kAreaWatch;
 };
 
 // The object has been in a state for some time.

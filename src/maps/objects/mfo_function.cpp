@@ -1,6 +1,7 @@
 #include "maps/objects/mfo_function.h"
 
 #include "core/debug/debug.h"
+#include "maps/fight/map_logic_fight_base.h"
 #include "maps/objects/mfo_condition.h"
 #include "platform/ground/description/class_registration.h"
 
@@ -15,8 +16,9 @@ constexpr float SECONDS_BETWEEN_CHECKS = 1;
 }
 
 LC_MapLogic_FightBase* GetMFOMapLogic() {
-  GS_Debug::LogError("MFO Function can't find maplogic");  // PENDING(world)
-  return nullptr;
+  LC_MapLogic_FightBase* kMapLogic = LC_MapLogic_FightBase::Shown();
+  if (!kMapLogic) GS_Debug::LogError("MFO Function can't find maplogic");
+  return kMapLogic;
 }
 
 std::string LC_MFOFunction::Descript() const { return "功能器基类 <color=red>不能实例化</color>"; }
@@ -71,7 +73,7 @@ bool LC_MFOFunction::_changeMFOStateType(LC_MFO::StateType eStateType) {
 void LC_MFOFunction::_trySwitchFunction(bool bSwitch) {
   if (bSwitch == m_bIsSwitchOn) return;
   if (!bSwitch) return _switchOffFunction();
-  if (m_iConfig_SwithOnMaxCount >= 1 && m_iSwitchOnCount >= m_iConfig_SwithOnMaxCount) return;
+  if (!_isBelowLimit(m_iSwitchOnCount, m_iConfig_SwithOnMaxCount)) return;
   _switchOnFunction();
   ++m_iSwitchOnCount;
 }
@@ -105,6 +107,12 @@ bool LC_MFOFunction::_waitsForEvent() const {
 LC_MapLogic_FightBase* LC_MFOFunction::_getCurrentMapLogic() { return GetMFOMapLogic(); }
 
 void LC_MFOFunction::_logNoDoOnce() { GS_Debug::LogError("Function have no DoOnce impl"); }
+
+bool LC_MFOFunction::_has(const void* kPart, std::string_view kName) {
+  if (!kPart && !std::exchange(m_bMissingPartLogged, true))
+    GS_Debug::LogError("MFO Function of ", object().name, " has no ", kName);
+  return kPart;
+}
 
 std::string LC_MFOFunction::TriggerConditionDescript() const {
   std::string kStars, kEnabled, kDisabled, kEvents;

@@ -66,6 +66,8 @@ protected:
   bool _checkAllCondition();
   static LC_MapLogic_FightBase* _getCurrentMapLogic();  // logs when no battle is shown
   static void _logNoDoOnce();                           // the one-shot of the kinds that have none
+  static bool _isBelowLimit(int iCount, int iLimit) { return iLimit < 1 || iCount < iLimit; }  // below 1: none
+  bool _has(const void* kPart, std::string_view kName);  // logs the first thing that the scene failed to give
 
   platform::Ref<LC_MFO> m_kMFO;
   bool m_bIsTriggerOn = false;  // armed
@@ -76,6 +78,7 @@ private:
   bool _waitsForEvent() const;
 
   int m_iSwitchOnCount = 0;
+  bool m_bMissingPartLogged = false;
   std::map<std::string, EventSwitchType, std::less<>> m_kEventSwitchMap;
   UT_Timer m_kTimer_Update;
 };
