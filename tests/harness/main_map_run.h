@@ -21,8 +21,6 @@ struct MainMapRun : TestRun {
   Finger finger{*this};
   explicit MainMapRun(Show eShow = Show::Nothing, std::map<std::string, std::string> kFiles = {})
     : TestRun({.scene = "GameMain", .files = std::move(kFiles), .wholeGame = true, .show = eShow}) {
-
-  explicit MainMapRun(Show eShow = Show::Nothing, std::map<std::string, std::string> kFiles = {}) : TestRun({.scene = "GameMain", .files = std::move(kFiles), .wholeGame = true, .show = eShow}) {
     if (eShow != Show::Nothing) draw(false);
     EXPECT_TRUE(comesTo(LC_SceneManager::ST_LOGIN));
     GS_Debug::EnableLog(true);

@@ -10,14 +10,17 @@ namespace {
 // One object with a single function, which has these attributes and elements.
 std::string Switch(const std::string& kName, const std::string& kAttributes, const std::string& kElements = "",
                    const std::string& kComponents = "") {
-  return "<object name='" + kName + "'><LC_MFO_Single><m_akAllFunctionList><item>.</item></m_akAllFunctionList></LC_MFO_Single>" +
-         "<LC_MFOFunction_FOWRevealer " + kAttributes + ">" + kElements + "</LC_MFOFunction_FOWRevealer>" + kComponents +
-         "</object>";
+  return "<object name='" + kName +
+         "'><LC_MFO_Single><m_akAllFunctionList><item>.</item></m_akAllFunctionList></LC_MFO_Single>" +
+         "<LC_MFOFunction_FOWRevealer " + kAttributes + ">" + kElements + "</LC_MFOFunction_FOWRevealer>" +
+         kComponents + "</object>";
 }
 const std::string WHILE_WAITING = "m_bConfig_StateSwitch_WaitActive='true' ";
 const std::string IF_CONDITION = "<m_kConfig_ConditionList><item>.</item></m_kConfig_ConditionList>";
 
-bool IsOn(Yard& yard, std::string_view kName) { return yard.object(kName).object().find<LC_MFOFunction>()->IsSwitchOn(); }
+bool IsOn(Yard& yard, std::string_view kName) {
+  return yard.object(kName).object().find<LC_MFOFunction>()->IsSwitchOn();
+}
 
 TEST(MapFunction, ArmsByStateOrByItsEventAndGoesOffAtOnce) {
   Yard yard(Switch("Plain", "") + Switch("Called", "", R"(<m_kConfig_EventSwitchList>
@@ -45,7 +48,8 @@ TEST(MapFunction, ArmsByStateOrByItsEventAndGoesOffAtOnce) {
 }
 
 TEST(MapFunction, FollowsItsConditionUpToItsLimitAnewInEachVisit) {
-  const std::string kCounted = "<LC_MFOCondition_CheckIntVariable m_kConfig_Variable='Seals' m_iConfig_VariableValue='2'/>";
+  const std::string kCounted =
+    "<LC_MFOCondition_CheckIntVariable m_kConfig_Variable='Seals' m_iConfig_VariableValue='2'/>";
   Yard yard(Switch("Often", WHILE_WAITING, IF_CONDITION, kCounted) +
             Switch("Once", WHILE_WAITING + "m_iConfig_SwithOnMaxCount='1'", IF_CONDITION, kCounted));
   const auto OnWith = [&](int iSeals) {
@@ -111,12 +115,14 @@ TEST(MapFunction, GroupsSwitchAllOrSomeByChance) {
   std::string kObjects;
   for (const std::string kKind : {"All", "Random"}) {
     const std::string kClass = "LC_MFOFunction_Group_" + kKind;
-    kObjects += "<object name='" + kKind + "'><LC_MFO_Single><m_akAllFunctionList><item>.</item></m_akAllFunctionList></LC_MFO_Single><" +
-                kClass + " " + WHILE_WAITING + (kKind == "Random" ? "m_iConfig_MaxTirggerFunctionCount='2'>" : ">") + R"(
+    kObjects += "<object name='" + kKind +
+                "'><LC_MFO_Single><m_akAllFunctionList><item>.</item></m_akAllFunctionList></LC_MFO_Single><" + kClass +
+                " " + WHILE_WAITING + (kKind == "Random" ? "m_iConfig_MaxTirggerFunctionCount='2'>" : ">") + R"(
       <m_kAllSubFunctionList>
         <item m_kFunction="#a"/><item m_kFunction="#b" m_fSwitchProb="1"/>
         <item m_kFunction="#c" m_fSwitchProb="1"/><item m_kFunction="#d" m_fSwitchProb="1"/>
-      </m_kAllSubFunctionList></)" + kClass + R"(>
+      </m_kAllSubFunctionList></)" +
+                kClass + R"(>
       <LC_MFOFunction_FOWRevealer id="a"/><LC_MFOFunction_FOWRevealer id="b"/>
       <LC_MFOFunction_FOWRevealer id="c"/><LC_MFOFunction_FOWRevealer id="d"/></object>)";
   }

@@ -38,7 +38,8 @@ TEST(Camp, BringsItsShareOfTheBattlesCount) {
     {"m_fConfig_UnitCountPercent='0.7'", {2}},
     {"m_fConfig_UnitCountPercent='0.2'", {}},
     {"m_fConfig_UnitCountPercent='0.2' m_bConfig_UseUnitCapacityRate='true'", {1}},
-    {"m_bConfig_UseFixUnitCount='true' m_iConfig_FixUnitCount='10' m_fConfig_UnitSpawnThrottle='0.5'", {5, 2, 1, 1, 1}}};
+    {"m_bConfig_UseFixUnitCount='true' m_iConfig_FixUnitCount='10' m_fConfig_UnitSpawnThrottle='0.5'",
+     {5, 2, 1, 1, 1}}};
   std::string kCamps;
   for (const Case& kCase : kCases)
     kCamps += "<copy of='MapObjects/Camp'><LC_MFOFunction_SpawnUnit_Once m_bConfig_StateSwitch_WaitActive='false' " +
@@ -110,8 +111,11 @@ TEST(Barracks, RefillUntilTheyFall) {
 TEST(Barracks, RespectTheLimitOfTheField) {
   Yard yard(R"(<copy of="MapObjects/Barracks"><LC_MFOFunction_SpawnUnit_Barracks m_iConfig_CD_Supply="1"/></copy>)");
   yard.framesUntil([&] { return yard.unitOf("Barracks"); });
-  LC_UnitSpawnManager::Instance()->AddUnitSpawnTask(APPRENTICE, std::make_shared<LC_Helper::UnitSpawnConfig>(LC_Helper::UnitSpawnConfig{
-    LC_Helper::UnitSpawnConfig::AM_MANUL_RANK_AND_ATTRIBUTERATE, 1, 10000, ENEMY}), 348, {10, 0, 10});
+  LC_UnitSpawnManager::Instance()->AddUnitSpawnTask(
+    APPRENTICE,
+    std::make_shared<LC_Helper::UnitSpawnConfig>(
+      LC_Helper::UnitSpawnConfig{LC_Helper::UnitSpawnConfig::AM_MANUL_RANK_AND_ATTRIBUTERATE, 1, 10000, ENEMY}),
+    348, {10, 0, 10});
   EXPECT_THAT(Arrivals(yard, 2.5f), ElementsAre(1));
   yard.wait(0.5f);
   LC_UnitSpawnManager::Instance()->Clear();
@@ -260,7 +264,8 @@ TEST(BuffBar, ShowsAsManyIconsAsItHasCellsOverItsOwnUnit) {
   const LC_Actor_Unit& kOther = yard.place(MILITIA, FRIEND, {2, 0, 0});
   const auto Shown = [](const LC_Actor_Unit& kUnit) {
     std::vector<int> kBuffs;
-    for (const auto* kCell : kUnit.object().findBelow<UI_Com_UnitBuffTitle_BuffEntry>()) kBuffs.push_back(kCell->BuffTypeID());
+    for (const auto* kCell : kUnit.object().findBelow<UI_Com_UnitBuffTitle_BuffEntry>())
+      kBuffs.push_back(kCell->BuffTypeID());
     return kBuffs;
   };
   const_cast<std::string&>(LC_DBManager::Instance()->m_kCSVBuffConfig.GetEntryPtr(500012)->_kIconPath) = "xx";
@@ -279,7 +284,8 @@ TEST(MapObjects, Pictures) {
     <copy of="MapObjects/Lantern" position="-4.5 0 1"/><copy of="MapObjects/Portal" position="4 0 -3"/>
     <copy of="MapObjects/Gate" position="2.5 0 4" angles="0 45 0"/><copy of="MapObjects/Cage" position="1.5 0 -5"/>
     <copy of="MapObjects/Barracks" position="4.5 0 0.5"><LC_MFOFunction_SpawnUnit_Barracks m_iConfig_CD_Supply="20"/></copy>)" +
-              LINKED_TOWER, Show::Offscreen);
+              LINKED_TOWER,
+            Show::Offscreen);
   LC_WorldManager::Instance()->m_kGameCamera->JumpTo(Vec3{}, /*bSnap=*/true);
   yard.wait(4);
   yard.look("map_objects_waiting");

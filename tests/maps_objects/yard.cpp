@@ -20,7 +20,9 @@ std::string SceneWith(const std::string& kObjects) {
          kObjects + "</object></object></scene>";
 }
 
-int StoryLootID() { return LC_DBManager::Instance()->m_kCSVStoryDifficultConfig.GetEntryPtr(100001)->_iDropRewardConfigID; }
+int StoryLootID() {
+  return LC_DBManager::Instance()->m_kCSVStoryDifficultConfig.GetEntryPtr(100001)->_iDropRewardConfigID;
+}
 
 void ShowScene(const std::string& kName, LC_Helper::MapLogicType eKind) {
   auto kInfo = std::make_shared<LC_SceneManager::SceneInfo>();
@@ -56,7 +58,8 @@ void YardBattle::UpdateLogic() {
   for (LC_MFO* kMFO : m_kMFOArray) kMFO->UpdateLogic();
 }
 
-Yard::Yard(const std::string& kObjects, Show eShow) : MainMapRun(eShow, {{"Scenes/Scene_Yard.xml", SceneWith(kObjects)}}) {
+Yard::Yard(const std::string& kObjects, Show eShow)
+  : MainMapRun(eShow, {{"Scenes/Scene_Yard.xml", SceneWith(kObjects)}}) {
   withoutTutorials();
   wait(3);  // the curtain opens
   ShowScene("Scene_Yard", LC_Helper::MT_CHALLENGE_PUSH);
@@ -73,8 +76,8 @@ void Yard::leave() {
 LC_Actor_Unit* Yard::unitOf(std::string_view kName) const { return FindLivingUnit(object(kName).VisibleUnitID()); }
 
 LC_Actor_Unit& Yard::place(int iUnitTypeID, LC_Helper::FactionType eFaction, Vec3 kPoint) {
-  const LC_Helper::UnitSpawnConfig kConfig{LC_Helper::UnitSpawnConfig::AM_MANUL_RANK_AND_ATTRIBUTERATE, 1, 10000, eFaction,
-                                           LC_Helper::UTT_UNIT_REINFORCE};
+  const LC_Helper::UnitSpawnConfig kConfig{LC_Helper::UnitSpawnConfig::AM_MANUL_RANK_AND_ATTRIBUTERATE, 1, 10000,
+                                           eFaction, LC_Helper::UTT_UNIT_REINFORCE};
   LC_Actor_Unit& kUnit = *LC_Helper::SpawnUnit(iUnitTypeID, kConfig, kPoint);
   kUnit.AIRunner()->enable(false);
   return kUnit;

@@ -26,7 +26,9 @@ struct Lands : MainMapRun {
   LC_WorldArea& area(int iID) const { return *map.GetWorldArea(iID); }
   UI_Page_WorldArea& panel(int iID) const { return *area(iID).UICom_WorldArea(); }
   LC_Asset_WorldArea::DataEntry& entry(int iID) const { return *owned.GetAreaEntry(iID); }
-  bool notified(LC_Asset_Notify::NotifyType eType, int iID) const { return player.m_kAsset_Notify.HaveNotify({eType, iID}); }
+  bool notified(LC_Asset_Notify::NotifyType eType, int iID) const {
+    return player.m_kAsset_Notify.HaveNotify({eType, iID});
+  }
   void refresh() { wait(1.1f); }
 
   // All from the first one, just now, with empty stores of salt.

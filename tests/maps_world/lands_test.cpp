@@ -53,8 +53,9 @@ TEST(Lands, EachStateHasItsLookItsPanelAndItsBadge) {
   };
   const auto Widgets = [&] {
     const UI_Page_WorldArea& kPanel = game.panel(MINE);
-    return std::tuple(Shows(kPanel.m_kCom_State->m_kNode_StateCanUnlock), Shows(kPanel.m_kCom_State->m_kNode_StateRebel),
-                      Shows(kPanel.m_kCom_AutoProduct->m_kUINode3D), Shows(kPanel.m_kCom_Func));
+    return std::tuple(Shows(kPanel.m_kCom_State->m_kNode_StateCanUnlock),
+                      Shows(kPanel.m_kCom_State->m_kNode_StateRebel), Shows(kPanel.m_kCom_AutoProduct->m_kUINode3D),
+                      Shows(kPanel.m_kCom_Func));
   };
   for (int iRound = 0; iRound < 2; ++iRound) {
     EXPECT_EQ(GreyOf(area), (Color{0.6f, 0.6f, 0.6f, 1}));
@@ -139,7 +140,9 @@ TEST(Lands, TheGamesOfLuckAreToldTheirResults) {
     std::vector<int> told;
     std::optional<Vec3> SacrificeAltarPos() override { return Vec3{600, 300, 0}; }
     void ShowSacrificeGain(const ContentVector& kGain, Vec3) override { told.push_back(CountOf(kGain)); }
-    void ShowDiceResult(int iBowl, bool bWon, std::array<bool, 3> kIn) override { told = {iBowl, bWon, kIn[0], kIn[1], kIn[2]}; }
+    void ShowDiceResult(int iBowl, bool bWon, std::array<bool, 3> kIn) override {
+      told = {iBowl, bWon, kIn[0], kIn[1], kIn[2]};
+    }
     void ShowSlotMachineResult(bool bWon, const ContentVector& kPrize) override { told = {bWon, CountOf(kPrize)}; }
   };
   Lands game;
@@ -278,7 +281,8 @@ TEST(AreaPanel, ProductionIsCollectedAndChanged) {
 TEST(AreaPanel, BearsRowsAndRecordsThatMakeNoSense) {
   Lands game;
   const auto RowOf = [](int iID) -> auto& {
-    return const_cast<CF_WorldAreaConfig::DataEntry&>(*LC_DBManager::Instance()->m_kCSVWorldAreaConfig.GetEntryPtr(iID));
+    return const_cast<CF_WorldAreaConfig::DataEntry&>(
+      *LC_DBManager::Instance()->m_kCSVWorldAreaConfig.GetEntryPtr(iID));
   };
   game.ownUpTo(GROVE);
   game.entry(MARSH).m_iAutoProductContentIndex = 99;
@@ -311,14 +315,6 @@ TEST(Lands, Pictures) {
   game.map.NotifyGameEvent(EventAt(LC_GameEvent::ET_WORLD_AREA_LIBERATE, WHARF));
   game.wait(0.6f);
   game.look("lands_liberated");
-}
-
-TEST(Lands, DISABLED_Tour) {
-  Lands game(Show::Offscreen);
-  game.ownUpTo(KEEP);
-  game.passMinutes(11 * 60);
-  game.wait(14);
-  for (int iID = MARSH; iID <= KEEP; ++iID) { game.goTo(iID); game.look("tour_" + std::to_string(iID)); }
 }
 
 }  // namespace

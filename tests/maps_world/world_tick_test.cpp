@@ -145,7 +145,8 @@ TEST(AutoFight, TheOutcomeFollowsTheTroopsShareOfTheRebelsStrength) {
   };
   Rebellion game;
   game.keepMilitia(10);
-  for (const Case& kCase : {Case{0.799f, false, 10}, {0.8f, true, 5}, {0.99f, true, 5}, {1, true, 2}, {1.21f, true, 0}}) {
+  for (const Case& kCase :
+       {Case{0.799f, false, 10}, {0.8f, true, 5}, {0.99f, true, 5}, {1, true, 2}, {1.21f, true, 0}}) {
     game.beginAt(kCase.fShare);
     EXPECT_EQ(game.result.m_bFightWin, kCase.bWins) << kCase.fShare;
     EXPECT_EQ(game.dead(), kCase.iDeadOfTen) << kCase.fShare;
@@ -181,7 +182,8 @@ TEST(AutoFight, AnAcceptedWinCostsAndPaysOnce) {
   EXPECT_EQ(game.player.m_kAsset_Unit.GetUnitEntry(MILITIA)->m_iUnitAttributeEXP, 200);
   EXPECT_EQ(game.map.VictoryRewardHeroEXP(), 40);
   uint64_t ulSaltShown = 0;
-  for (const ContentList* kPay : {&game.map.PickedReward(), &game.map.VictoryBaseCashReward(), &game.map.VictoryOtherReward()})
+  for (const ContentList* kPay :
+       {&game.map.PickedReward(), &game.map.VictoryBaseCashReward(), &game.map.VictoryOtherReward()})
     for (const ContentVector& kReward : *kPay)
       if (KindOf(kReward) == VT_CASH && TypeOf(kReward) == CT_SALT) ulSaltShown += CountOf(kReward);
   EXPECT_GT(ulSaltShown, 0u);

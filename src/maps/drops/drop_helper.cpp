@@ -11,6 +11,7 @@
 #include "maps/drops/drop_manager.h"
 #include "platform/battlefield/body.h"
 #include "platform/ground/basics/random.h"
+#include "platform/ground/objects/scene_object.h"
 #include "playerdata/rules/economy.h"
 
 #include <algorithm>

@@ -52,7 +52,9 @@ public:
   LC_Helper::UnitTagType m_eSpecialUnitTagType = LC_Helper::UTT_UNIT_NONE;  // none: any
 
   BOOST_DESCRIBE_CLASS(LC_MFOCondition_EnterArea, (LC_MFOCondition),
-                       (m_kConfig_Area, m_bConfig_FriendUnitCanTrigger, m_bConfig_EnemyUnitCanTrigger, m_eSpecialUnitTagType), (), ())
+                       (m_kConfig_Area, m_bConfig_FriendUnitCanTrigger, m_bConfig_EnemyUnitCanTrigger,
+                        m_eSpecialUnitTagType),
+                       (), ())
 
 private:
   bool _isEnteredBy(LC_Helper::FactionGroupType eGroup);

@@ -75,7 +75,8 @@ void LC_MapLogic_MainMap::_winAutoFight(int iRebelStrength) {
   for (int iUnitTypeID : m_kAllTroopUnitTypeIDList) {
     ++fPlace;
     const int iStock = StockOf(iUnitTypeID);
-    const int64_t iStrength = int64_t{iStock} * LC_Helper::ComputeUnitMCFromAsset(iUnitTypeID) / UNITS_OF_STANDARD_TROOP;
+    const int64_t iStrength =
+      int64_t{iStock} * LC_Helper::ComputeUnitMCFromAsset(iUnitTypeID) / UNITS_OF_STANDARD_TROOP;
     const int iDead = cut<int>(LossRate(iStrength, iShareOfRebels) * static_cast<float>(iStock));
     const float fSpeed = gameRandom().real(fPlace * LOSSES_EARLIEST, fPlace * LOSSES_LATEST);
     m_kAutoFightResult.m_kUnitCasualtyResult[iUnitTypeID] = {iDead, std::min(fSpeed, LOSSES_LIMIT)};

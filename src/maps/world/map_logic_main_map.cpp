@@ -109,7 +109,8 @@ void LC_MapLogic_MainMap::NotifyGameEvent(const LC_GameEvent& kEvent) {
   const int iWorldAreaID = kValues.GetInt("WorldAreaID");
   LC_ScreenCalls& kScreens = LC_ScreenCalls::Instance();
   switch (kEvent.EventType()) {
-    case LC_GameEvent::ET_RECV_WORLD_AREA_AUTOPRODUCT: return _showCollected(iWorldAreaID, kValues.GetVec4Int("Content"));
+    case LC_GameEvent::ET_RECV_WORLD_AREA_AUTOPRODUCT:
+      return _showCollected(iWorldAreaID, kValues.GetVec4Int("Content"));
     case LC_GameEvent::ET_WORLD_AREA_UNLOCK: return _showUnlocked(iWorldAreaID);
     case LC_GameEvent::ET_WORLD_AREA_LIBERATE: return _showLiberated(iWorldAreaID);
     case LC_GameEvent::ET_WORLD_AREA_AUTOFIGHT_BEGIN:

@@ -1,6 +1,6 @@
 // Holds the nodes and cameras of the world that everybody else attaches things to, and runs the world clock: one world
-// minute for each second of system time, the time the game was closed included. Once a second, in every scene, the world
-// ticks (world_tick.h), and the events that battles left for the main map are delivered if it is on show.
+// minute for each second of system time, the time the game was closed included. Once a second, in every scene, the
+// world ticks (world_tick.h), and the events that battles left for the main map are delivered if it is on show.
 #pragma once
 
 #include "core/shared/game_event.h"

@@ -21,7 +21,7 @@ public:
   virtual void ShowRewardList(const ContentList& /*kRewards*/) {}
 
   enum FightEffect : int { FE_START, FE_WIN, FE_LOSE };
-  virtual void PlayFightEffect(FightEffect) {}              // over the battle's screen
+  virtual void PlayFightEffect(FightEffect) {}  // over the battle's screen
   virtual void ShowPickedLoot(const ContentVector& /*kLoot*/, platform::Vec3 /*kScreenPoint*/) {}  // flies to its pack
   virtual void SetTalkAfterFightResult(int /*iTalkID*/) {}  // the result screen, just shown, plays it when it is closed
 

@@ -22,9 +22,9 @@ public:
   void firstFrame() override;
 
   std::vector<Group> m_kGroupList;
-  float m_fLowestGround = 0.15f;  // woods end where it is lower: at the shore
+  float m_fLowestGround = 0.15f;      // woods end where it is lower: at the shore
   platform::MaterialRef m_kMaterial;  // none: the figures' own. Under a fog of war: Data/Materials/OnChart
-  int m_iSeed = 1;                // the same one, the same woods
+  int m_iSeed = 1;                    // the same one, the same woods
 
   BOOST_DESCRIBE_CLASS(RD_Scenery, (platform::Component), (m_kGroupList, m_fLowestGround, m_kMaterial, m_iSeed), (), ())
 

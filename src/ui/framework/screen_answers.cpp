@@ -59,6 +59,11 @@ void UI_ScreenAnswers::PlayFightEffect(FightEffect eEffect) {
     kBattle->m_kPage_Effect->PlayEffect(EFFECTS[eEffect]);
 }
 
+void UI_ScreenAnswers::ShowPickedLoot(const ContentVector& kLoot, platform::Vec3 kScreenPoint) {
+  if (auto* kBattle = Loaded<UI_Sys_MapLogic>(UI_SYSTEM_MAPLOGIC))
+    kBattle->PlayGatherResourceEffect(kLoot, kScreenPoint);
+}
+
 void UI_ScreenAnswers::SetTalkAfterFightResult(int iTalkID) {
   if (auto* kResult = Loaded<UI_Sys_FightResult>(UI_SYSTEM_FIGHTRESULT)) kResult->Init(iTalkID);
 }

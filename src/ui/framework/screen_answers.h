@@ -14,5 +14,6 @@ public:
   bool IsMainMenuMaximised() override;
   bool IsFightBriefClosed() override;
   void PlayFightEffect(FightEffect eEffect) override;
+  void ShowPickedLoot(const ContentVector& kLoot, platform::Vec3 kScreenPoint) override;
   void SetTalkAfterFightResult(int iTalkID) override;
 };

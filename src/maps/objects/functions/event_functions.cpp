@@ -81,5 +81,6 @@ LC_Actor_Unit* LC_MFOFunction_Portal::_findTraveller() {
   const auto MayPass = [this](const LC_Actor_Unit& kUnit) {
     return kUnit.FactionType() == m_eConfig_FixFactionType && kUnit.m_iUnitTypeID == m_iConfig_FixUnitTypeID;
   };
-  return m_kAreaWatch.FindLiving(*m_kConfig_PortalArea, LC_Helper::GetFactionGroupType(m_eConfig_FixFactionType), MayPass);
+  return m_kAreaWatch.FindLiving(*m_kConfig_PortalArea, LC_Helper::GetFactionGroupType(m_eConfig_FixFactionType),
+                                 MayPass);
 }

@@ -48,8 +48,8 @@ void LC_MFOFunction_Group_All::_switchOnFunction() {
 
 std::string LC_MFOFunction_Group_Random::Descript() const {
   const int iLimit = m_iConfig_MaxTirggerFunctionCount;
-  return _countText() + "个子功能按概率调度，最多调度<color=yellow>" + (iLimit < 1 ? "无限制" : std::to_string(iLimit)) +
-         "</color>个";
+  return _countText() + "个子功能按概率调度，最多调度<color=yellow>" +
+         (iLimit < 1 ? "无限制" : std::to_string(iLimit)) + "</color>个";
 }
 
 void LC_MFOFunction_Group_Random::_switchOnFunction() {

@@ -209,7 +209,8 @@ void LC_MFOFunction_SpawnUnit_Once::UpdateFunction() {
 
 void LC_MFOFunction_SpawnUnit_Once::DoFunctionOnce() {
   _orderBatch();
-  for (const EntryRef& kEntry : std::vector(m_kUnitSpwanEntryList)) _spawn_Units(kEntry, kEntry->m_iNeedSupplyUnitCount);
+  for (const EntryRef& kEntry : std::vector(m_kUnitSpwanEntryList))
+    _spawn_Units(kEntry, kEntry->m_iNeedSupplyUnitCount);
 }
 
 void LC_MFOFunction_SpawnUnit_Once::_switchOnFunction() {

@@ -101,7 +101,9 @@ bool LC_MFOFunction_Linker_Single::_isSynchronised(LC_MFO::StateType eStateType)
   }
 }
 
-bool LC_MFOFunction_Linker_Single::_isLinkShown() const { return m_kConfig_LinkGfx && m_kConfig_LinkGfx->object().on(); }
+bool LC_MFOFunction_Linker_Single::_isLinkShown() const {
+  return m_kConfig_LinkGfx && m_kConfig_LinkGfx->object().on();
+}
 
 void LC_MFOFunction_Linker_Single::_showLink() {
   if (!m_kConfig_LinkGfx || !m_kConfig_RootMFO || _isLinkShown()) return;

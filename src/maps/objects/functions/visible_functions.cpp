@@ -111,7 +111,8 @@ void LC_MFOFunction_Visible_FixUnit::_switchOnFunction() {
   LC_MFOFunction::_switchOnFunction();
   LC_MFOFunction::UpdateFunction();  // a group may have switched it on against its conditions
   if (!m_bIsSwitchOn) return;
-  LC_Actor_Unit* kUnit = LC_Helper::SpawnUnit(m_iConfig_VisibleUnitTypeID, m_kVisibleUnitSpwanConfig, object().worldPosition());
+  LC_Actor_Unit* kUnit =
+    LC_Helper::SpawnUnit(m_iConfig_VisibleUnitTypeID, m_kVisibleUnitSpwanConfig, object().worldPosition());
   if (!kUnit) return;
   RD_Helper::AlignTransform(object(), kUnit->object());
   if (kUnit->Movement()) kUnit->Movement()->Stop();

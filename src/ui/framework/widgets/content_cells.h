@@ -78,7 +78,7 @@ private:
 class UI_Com_AddResourceTip : public UI_Base {
 public:
   static void Show(const ContentVector& kContent, platform::Vec3 kStartPosition);  // one from the pool
-  void SetData(const ContentVector& kContent, platform::Vec3 kStartPosition);  // a screen point
+  void SetData(const ContentVector& kContent, platform::Vec3 kStartPosition);      // a screen point
 
   platform::Ref<platform::WidgetRect> m_kUINode;
   platform::Ref<platform::FadeGroup> m_kCanvasGroup;

@@ -6,6 +6,7 @@
 #include "platform/motion/emitter.h"
 #include "platform/widgets/controls.h"
 #include "playerdata/records/asset_manager.h"
+#include "ui/battle/confirm/fight_confirm.h"
 #include "ui/framework/color_platte.h"
 #include "ui/framework/sfx_helper.h"
 #include "ui/framework/shell/main_menu.h"
@@ -37,15 +38,11 @@ std::optional<AreaBuilding> BuildingOrLog(int iWorldAreaID) {
   return std::nullopt;
 }
 
-void OpenFightConfirm(int /*iWorldAreaID*/) {
-  UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_FIGHTCONFIRM);  // PENDING(hud): UI_Sys_FightConfirm::Open(iWorldAreaID)
-}
-
 void TalkBeforeFight(int iTalkID, int iWorldAreaID) {
   UI_Manager* kScreens = UI_Manager::Instance();
   kScreens->ShowUISystem(UI_SYSTEM_TALK);
   if (auto* kTalk = kScreens->GetUISystem<UI_Sys_Talk>(UI_SYSTEM_TALK))
-    kTalk->Init(iTalkID, [iWorldAreaID](int) { OpenFightConfirm(iWorldAreaID); });
+    kTalk->Init(iTalkID, [iWorldAreaID](int) { UI_Sys_FightConfirm::Open(iWorldAreaID); });
 }
 
 }  // namespace
@@ -113,7 +110,7 @@ void UI_Com_WorldArea_State::OnBtn_Fight() {
   const auto kArea = OwnedArea(m_iWorldAreaID);
   if (kArea && !kArea->m_bIsRebel) return;
   if (!kArea && kRow->_iTalkIDBeforeStoryFight > 0) TalkBeforeFight(kRow->_iTalkIDBeforeStoryFight, m_iWorldAreaID);
-  else OpenFightConfirm(m_iWorldAreaID);
+  else UI_Sys_FightConfirm::Open(m_iWorldAreaID);
 }
 
 // ---- The building

@@ -34,7 +34,9 @@ constexpr Color ICON_EMPTY{0, 0, 0, 1}, BACK_EMPTY{0.5f, 0.5f, 0.5f, 1};
 
 auto OwnedArea(int iWorldAreaID) { return LC_AssetManager::Instance()->m_kAsset_WorldArea.GetAreaEntry(iWorldAreaID); }
 auto RowOf(int iWorldAreaID) { return LC_DBManager::Instance()->m_kCSVWorldAreaConfig.GetEntryPtr(iWorldAreaID); }
-SpriteRef IconOf(const ContentVector& kContent) { return UI_Helper::GetVecTypeIcon(KindOf(kContent), TypeOf(kContent)); }
+SpriteRef IconOf(const ContentVector& kContent) {
+  return UI_Helper::GetVecTypeIcon(KindOf(kContent), TypeOf(kContent));
+}
 Color ColorOf(const ContentVector& kContent) {
   return UT_ColorPlatte::Instance()->GetVecTypeColor(KindOf(kContent), TypeOf(kContent));
 }
@@ -94,7 +96,8 @@ void UI_Com_WorldArea_AutoProduct::_updateAutoProductState() {
   m_kText_Count->text = std::to_string(iAmount);
   m_kImage_AutoProductCDFill->fill = FillOf(kArea->m_iAutoProductHour, m_iAutoProduct_TimeLimit);
   m_kImage_AutoProductIcon->color = iAmount < 1 ? ICON_EMPTY : Color{};
-  UI_Helper::SetImagesColor(m_kImages_AutoProductBackGround, iAmount < 1 ? BACK_EMPTY : ColorOf(m_kAutoProduct_Content));
+  UI_Helper::SetImagesColor(m_kImages_AutoProductBackGround,
+                            iAmount < 1 ? BACK_EMPTY : ColorOf(m_kAutoProduct_Content));
 
   const bool bFull = m_iAutoProduct_TimeLimit > 0 && kArea->m_iAutoProductHour >= m_iAutoProduct_TimeLimit;
   if (bFull) LC_Helper::PushNotify(LC_Asset_Notify::NT_AUTOPRODUCT_FULL, m_iWorldAreaID);
