@@ -17,6 +17,7 @@ constexpr Ink inks[] = {
   {"bronze", "#8A5A1C"},  // headings
   {"black", "#1E1814"},
   {"grey", "#7A6F62"},
+  {"ash", "#4A4A44"},
   {"vermilion", "#B02A1C"},
   {"ultramarine", "#26428E"},
   {"verdigris", "#2E7A62"},
