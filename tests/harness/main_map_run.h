@@ -7,6 +7,7 @@
 #include "harness/pictures.h"
 #include "maps/scenes/scene_manager.h"
 #include "maps/world/world_manager.h"
+#include "platform/picture/stage.h"
 #include "platform/widgets/label.h"
 #include "playerdata/records/asset_manager.h"
 #include "playerdata/tutorials/tutorial_manager.h"
@@ -40,6 +41,7 @@ struct MainMapRun : TestRun {
 
   // For pictures: only those that are kept are drawn, for it takes long.
   void draw(bool bDraw) {
+    single<platform::Stage>().paints = bDraw;
     find<RD_Camera>("m_kGameCamera")->m_kCameraComponent->enable(bDraw);
     find<Camera>("m_kUICamera")->enable(bDraw);
   }

@@ -187,7 +187,7 @@ void Stage::drawFrame() {
     m_turns[i]->drawn.fire();
   }
   if (m_painter) {
-    if (!interfaceCamera()) m_painter->draw(screenTurn(), {}, m_canvases);
+    if (paints && !interfaceCamera()) m_painter->draw(screenTurn(), {}, m_canvases);
     m_painter->endFrame();
   }
   endCanvases();
