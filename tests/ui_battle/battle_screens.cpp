@@ -84,6 +84,12 @@ void BattleScreens::letTheMarshRise() {
   area->m_iRebelRandomUnitTypeID_2 = UNICORN;
 }
 
+void BattleScreens::look(const std::string& name) {
+  while (LC_MessageManager::Instance()->PopMessage(LC_MessageManager::MT_ACHIVEMENT)) {}
+  game.screen<UI_Sys_Message>(UI_SYSTEM_MESSAGE)->m_kCom_Achivement->Init();
+  game.look(name);
+}
+
 void BattleScreens::setCash(int cashType, uint64_t amount) {
   assets.m_kAsset_Cash.ReduceCash(cashType, assets.m_kAsset_Cash.AddCash(cashType, 0));
   assets.m_kAsset_Cash.AddCash(cashType, amount);
@@ -96,6 +102,7 @@ void BattleScreens::enterBattle(LC_Helper::MapLogicType kind) {
                                                                    : "Scene_Area_Marsh";
   scene->m_eActiveMapLogicType = kind;
   scene->m_kVariableMap.SetInt("WorldAreaID", MARSH);
+  scene->m_kVariableMap.SetInt("DifficultID", 1);
   LC_SceneManager::Instance()->ShowScene(scene);
   ASSERT_TRUE(player.waitUntil([=] { return LC_SceneManager::Instance()->GetCurrentShowSceneMapLogicType() == kind; }));
 }

@@ -21,6 +21,7 @@ struct BattleScreens : testing::Test {
 
   void enlist(int unitTypeID, uint32_t count);  // into the troop, so many in all
   void letTheMarshRise();
+  void look(const std::string& name);  // without the banners of achievements
   void setCash(int cashType, uint64_t amount);
 
   void enterBattle(LC_Helper::MapLogicType kind = LC_Helper::MT_STORY);

@@ -53,7 +53,7 @@ TEST_F(Challenge, MenuShowsRecordsAndTicketsAndLeadsBack) {
   record.m_iChallengePush_MaxLevel = 57;
   record.m_ullChallengeEndless_MaxScore = 1234;
   open();
-  game.look("challenge_menu");
+  look("challenge_menu");
   const auto& entries = screen->m_kPage_MainMenu->m_kMenuItemList;
   EXPECT_FALSE(entries[0]->m_kBtn_Enter->ButtonEnable());
   EXPECT_EQ(entries[0]->m_kText_Record->text, "1234");
@@ -88,7 +88,7 @@ TEST_F(Challenge, EndlessTroopIsTappedAndDraggedTogether) {
   game.wait(0.6f);
   EXPECT_EQ(record.GetChallengeEndless_FightUnitTypeID(5), MILITIA);
   EXPECT_FALSE(page.m_kComs_FightUnitEntries[2]->m_kNode_Content->on());
-  game.look("challenge_endless");
+  look("challenge_endless");
   carry(*cells[1], {0, 40}, *page.m_kComs_FightUnitEntries[6]);
   EXPECT_EQ(record.GetChallengeEndless_FightUnitTypeID(6), 0) << "that one scrolled";
   player.tap(childByPath(page.m_kComs_FightUnitEntries[3]->m_kNode_Content->children(), "Btn_Clear"));
@@ -126,7 +126,7 @@ TEST_F(Challenge, PushTroopIsDraggedUpAndHoldsTen) {
   for (const int type : {UNICORN, 116107, 115108, 114107, 113107, 112107, 111107, 111104, 112104})
     record.SetChallengePush_FightUnitTypeID(slot++, type);
   game.wait(0.3f);
-  game.look("challenge_push");
+  look("challenge_push");
   player.tapTwice(cells[0]);
   EXPECT_TRUE(isWarnedOf("Push challenge troop is full."));
 }
@@ -146,9 +146,9 @@ TEST_P(PushChallenge, TakesOneTicketExactlyWhenItStarts) {
   record.SetChallengePush_FightUnitTypeID(0, MILITIA);
   open();
   UI_Page_Challenge_Push& page = push();
-  if (GetParam().replay) player.tap("m_kPage_Challenge_Push/Sheet/Toggle_Replay/Box");
+  if (GetParam().replay) player.tap("m_kPage_Challenge_Push/Sheet/Toggle_Replay");
   player.tap("m_kPage_Challenge_Push/Sheet/Btn_Ready");
-  game.wait(0.5f);
+  ASSERT_TRUE(player.waitUntil([&] { return game.find("m_kCom_DialogEntry")->on(); }));
   page.OnBtn_Ready();  // a second question waits behind the first
   player.confirmDialog();
   EXPECT_EQ(LC_SceneManager::Instance()->IsLoadingScene(), GetParam().level != 0);
@@ -181,7 +181,7 @@ TEST_F(Challenge, ShopTakesWhatItShows) {
   EXPECT_EQ(assets.m_kAsset_Cash.GetCash(CT_CHALLENGE_COIN), 0u);
   game.wait(1);
   EXPECT_TRUE(cell(1)->m_kNode_SoldOut->on());
-  game.look("challenge_shop");
+  look("challenge_shop");
 
   for (const char* shown : {"5", "7"}) {
     EXPECT_EQ(shop.m_kText_RefreshPrice->text, shown);

@@ -53,11 +53,12 @@ TEST_P(HudOfAnyBattle, ClosingTheBriefStartsTheFightAndRetreatEndsIt) {
   if (push) {
     EXPECT_NEAR(std::stoi(hud().m_kPage_Challenge_Push->m_kText_ChallengePush_Energy->text), push->Money(), 1);
   }
-  if (isChallenge) game.look(push ? "hud_push" : "hud_endless");
+  if (isChallenge) look(push ? "hud_push" : "hud_endless");
 
   player.tap(brief().m_kBtn_GiveUp);
   player.confirmDialog();
   EXPECT_EQ(battle().GetFightResult(), isChallenge ? LC_MapLogic_FightBase::FR_WIN : LC_MapLogic_FightBase::FR_FAILURE);
+  if (push) return;  // its result comes at once
   const auto& effects = *hud().m_kPage_Effect;
   EXPECT_TRUE((isChallenge ? effects.m_kNativeGfx_EffectFightWin : effects.m_kNativeGfx_EffectFightLose)->playing());
 }
@@ -105,7 +106,7 @@ struct HudOfASiege : Hud {
 TEST_F(HudOfASiege, CountersAndMarksFollowTheGoals) {
   enterBattle();
   game.wait(4);
-  game.look("hud_brief");
+  look("hud_brief");
   closeBrief();
   game.wait(7);
   EXPECT_THAT(counters(), ElementsAre(testing::MatchesRegex("<color=red>3:0[5-8]</color>"), "23",
@@ -118,7 +119,7 @@ TEST_F(HudOfASiege, CountersAndMarksFollowTheGoals) {
   EXPECT_THAT(counters(), ElementsAre(testing::_, "23", "<color=green>3</color>/3", "<color=red>0</color>/2"));
   EXPECT_TRUE(brief().m_kConditionBriefList[2]->m_kImage_StatusSuccess->object().on());
   EXPECT_TRUE(brief().m_kConditionBriefList[3]->m_kImage_StatusFailure->object().on());
-  game.look("hud_defeat");
+  look("hud_defeat");
 }
 
 struct HudOfARescue : Hud {
@@ -132,7 +133,7 @@ TEST_F(HudOfARescue, CountsThePeopleAndTheWaves) {
   EXPECT_THAT(counters(), ElementsAre("1/4<color=yellow>(5)</color>", "2/6", "<color=#44ff44ff>1</color>/5"));
   player.tap(brief().m_kRectTransform);
   game.wait(2);
-  game.look("hud_rescue");
+  look("hud_rescue");
 }
 
 TEST_F(Hud, LootCountsKindsAndItsPanelFollowsThePicks) {
@@ -168,7 +169,7 @@ TEST_F(Hud, LootCountsKindsAndItsPanelFollowsThePicks) {
     std::ranges::count_if(topLevelObjects(0), [](auto* object) { return object->name.starts_with("UI_Com_Gather"); }),
     1);
   game.wait(0.7f);
-  game.look("hud_loot");
+  look("hud_loot");
   player.tap("UI_Sys_PickPack|/Holder/m_kUINode/Btn_Close");
   game.wait(0.6f);
   EXPECT_FALSE(isShown(UI_SYSTEM_PICKPACK));

@@ -64,7 +64,7 @@ TEST_F(Result, DefeatPlaysNoTalk) {
   ASSERT_EQ(screen.m_kPage_Casualty->m_kCom_CasualtyList.size(), 1u);
   EXPECT_EQ(screen.m_kPage_Casualty->m_kCom_CasualtyList[0]->m_kText_UnitDeadCount->text, "7");
   game.wait(1.5f);
-  game.look("result_defeat");
+  look("result_defeat");
   EXPECT_NEAR(tapThroughPage(screen), 0.5f, 0.08f);
 
   const auto& deeds = *screen.m_kPage_TroopExploit->m_kCom_TroopExploitList[0];
@@ -78,6 +78,7 @@ TEST_F(Result, DefeatPlaysNoTalk) {
 TEST_F(Result, ChallengeShowsNothingOfTheBattleBeforeIt) {
   enterBattle();
   UI_Sys_FightResult& screen = endWith(LC_GameEvent::ET_FIGHT_DEBUG_WIN);
+  UI_Manager::Instance()->HideUISystem(UI_SYSTEM_REWARD_FORMULA, false);
   assets.m_kAsset_Challenge.SetChallengePush_FightUnitTypeID(0, MILITIA);
   enterBattle(LC_Helper::MT_CHALLENGE_PUSH);
   closeBrief();
@@ -129,7 +130,7 @@ TEST_F(FullResult, ShowsGradesLootLossesAndTheHero) {
   game.wait(8);
   EXPECT_TRUE(win.m_kComs_VictoryStar[0]->m_kNode_Tip->on());
   EXPECT_FALSE(win.m_kComs_VictoryStar[1]->m_kNode_Tip->on());
-  game.look("result_victory");
+  look("result_victory");
 
   tapThroughPage(screen);
   const UI_Page_FightResult_TroopExploit& deeds = *screen.m_kPage_TroopExploit;
@@ -139,7 +140,7 @@ TEST_F(FullResult, ShowsGradesLootLossesAndTheHero) {
   EXPECT_FLOAT_EQ(bar.value, 210 / 300.0f);
   EXPECT_EQ(deeds.m_kCom_TroopExploitList[0]->m_kLabel_KillCount->text, "14");
   EXPECT_THAT(deeds.m_kCom_TroopExploitList[0]->m_kLabel_RewardAttributeEXP->text, testing::StartsWith("+"));
-  game.look("result_deeds");
+  look("result_deeds");
 }
 
 }  // namespace

@@ -26,8 +26,7 @@ void UI_Page_FightConfirm_AutoFight::Show() {
   m_kUIComs.Clear();
   m_kFill_AutoFightProcess->fill = 0;
   m_kTimer_Update.Init(0.1f);
-  for (const UI_Node kNode :
-       std::initializer_list<UI_Node>{m_kBtn_Cancel, m_kBtn_Accept, m_kText_Result_Win, m_kText_Result_Fail})
+  for (const UI_Node kNode : std::initializer_list<UI_Node>{m_kBtn_Cancel, m_kBtn_Accept, m_kText_Result_Win, m_kText_Result_Fail})
     UI_Helper::SetActive(kNode, false);
   for (const auto& kEffect : {m_kNativeGfx_FightStart, m_kNativeGfx_FightWin, m_kNativeGfx_FightFail}) kEffect->stop();
   _setStageType(ST_IDLE);
@@ -47,7 +46,14 @@ void UI_Page_FightConfirm_AutoFight::frame() {
   if (!m_kTimer_Update.IsExpire()) return;
   auto* kMap = ShownMapLogic<LC_MapLogic_MainMap>();
   if (!kMap) return logMessage(LogKind::error, "mapLogic error");
-  // PENDING(hud)
+  const auto& kResult = kMap->GetAutoFightResult();
+  if (m_eCurrentStageType == ST_IDLE && kResult.m_bInAutoFight) return _beginFighting();
+  if (m_eCurrentStageType != ST_FIGHTING) return;
+  if (!kResult.m_bInAutoFight) return logMessage(LogKind::error, "AutoFight Logic Error");
+
+  const float fElapsed = UT_TimeManager::ProcessTime() - m_fCurrentStageStartTime;
+  _showProgress(*kMap, std::min(fElapsed / FIGHT_SECONDS, 1.0f));
+  if (fElapsed > FIGHT_SECONDS) _finish(kResult.m_bFightWin);
 }
 
 void UI_Page_FightConfirm_AutoFight::_beginFighting() {
@@ -66,7 +72,17 @@ void UI_Page_FightConfirm_AutoFight::_beginFighting() {
 }
 
 // The losses of a type mount evenly, and are whole when the progress reaches its dead speed.
-void UI_Page_FightConfirm_AutoFight::_showProgress(LC_MapLogic_MainMap&, float) {}
+void UI_Page_FightConfirm_AutoFight::_showProgress(LC_MapLogic_MainMap& kMap, float fProgress) {
+  constexpr int MOST_STEP_SOUNDS = 2;
+  m_kFill_AutoFightProcess->fill = fProgress;
+  PlayEffectSound("UE_Slider_Step", MOST_STEP_SOUNDS);
+  for (const auto& kCell : m_kUIComs) {
+    const auto* kLoss = kMap.GetAutoFightResult().m_kUnitCasualtyResult.find(kCell->UnitTypeID());
+    if (!kLoss) continue;
+    const float fShare = fProgress >= kLoss->m_fUnitDeadSpeed ? 1 : fProgress / kLoss->m_fUnitDeadSpeed;
+    kCell->SetDeadCount(cut<int>(static_cast<float>(kLoss->m_iUnitDeadCount) * fShare));
+  }
+}
 
 void UI_Page_FightConfirm_AutoFight::_finish(bool bWin) {
   _setStageType(ST_FINISH);

@@ -57,6 +57,7 @@ float UI_Com_FightConfirm_MyTroopEntry::PlayAnimation(AnimationName eAnimationNa
 // ---- Rebels
 
 void UI_Com_FightConfirm_EnemyTroopEntry::SetData(int iUnitTypeID) {
+  UI_Helper::SetActive(m_kEmblem->m_kImage_RaceBack, iUnitTypeID != 0);
   if (iUnitTypeID == 0) {
     m_kEmblem->Conceal(UI_SpriteManager::Instance()->LoadAtlasSprite("CharIcon", "char_Unknow"));
     m_kEmblem->m_kText_Rank->text = "???";
