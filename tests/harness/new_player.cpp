@@ -92,7 +92,8 @@ bool NewPlayer::hearTalk() {
 // ---- On the map
 
 bool NewPlayer::waitForMenu() {
-  return comesAbout([] { return isShown(UI_SYSTEM_MAINMENU) && LC_ScreenCalls::Instance().IsMainMenuMaximised(); }, "the menu");
+  return comesAbout([] { return isShown(UI_SYSTEM_MAINMENU) && LC_ScreenCalls::Instance().IsMainMenuMaximised(); },
+                    "the menu");
 }
 
 bool NewPlayer::openFromMenu(UIType screen) {
@@ -118,7 +119,8 @@ bool NewPlayer::callToBattle(int areaID) {
   const UI_Page_WorldArea* panel = ShownMapLogic<LC_MapLogic_MainMap>()->GetWorldArea(areaID)->UICom_WorldArea();
   const PushButton* call = panel ? findFirstIn<PushButton>(panel->m_kCom_State->object()) : nullptr;
   if (call && !canReach(call->object())) lookAt(call->object().worldPosition());
-  if (!tap(call) || !hearTalk() || !comesAbout([] { return isShown(UI_SYSTEM_FIGHTCONFIRM); }, "the confirmation")) return false;
+  if (!tap(call) || !hearTalk() || !comesAbout([] { return isShown(UI_SYSTEM_FIGHTCONFIRM); }, "the confirmation"))
+    return false;
   m_game.wait(2);
   sees("confirmation");
   return true;

@@ -122,10 +122,12 @@ TEST_F(Confirmation, LostAutomaticFightCanOnlyBeCancelled) {
   UI_Sys_FightConfirm& screen = open();
   UI_Page_FightConfirm_AutoFight& fight = *screen.m_kPage_AutoFight;
   player.tap(screen.m_kPage_Rebel->m_kBtn_AutoFight);
-  ASSERT_TRUE(player.waitUntil([&] { return fight.CurrentStageType() == UI_Page_FightConfirm_AutoFight::ST_FIGHTING; }));
+  ASSERT_TRUE(
+    player.waitUntil([&] { return fight.CurrentStageType() == UI_Page_FightConfirm_AutoFight::ST_FIGHTING; }));
 
   // The losses mount evenly until the bar reaches their speed.
-  const float speed = ShownMapLogic<LC_MapLogic_MainMap>()->GetAutoFightResult().m_kUnitCasualtyResult.find(MILITIA)->m_fUnitDeadSpeed;
+  const float speed =
+    ShownMapLogic<LC_MapLogic_MainMap>()->GetAutoFightResult().m_kUnitCasualtyResult.find(MILITIA)->m_fUnitDeadSpeed;
   const Label& dead = *fight.m_kUIComs[0]->m_kText_DeadCount;
   game.wait(2);
   EXPECT_NEAR(fight.m_kFill_AutoFightProcess->fill, 0.4f, 0.03f);

@@ -26,7 +26,8 @@ void UI_Page_FightConfirm_AutoFight::Show() {
   m_kUIComs.Clear();
   m_kFill_AutoFightProcess->fill = 0;
   m_kTimer_Update.Init(0.1f);
-  for (const UI_Node kNode : std::initializer_list<UI_Node>{m_kBtn_Cancel, m_kBtn_Accept, m_kText_Result_Win, m_kText_Result_Fail})
+  for (const UI_Node kNode :
+       std::initializer_list<UI_Node>{m_kBtn_Cancel, m_kBtn_Accept, m_kText_Result_Win, m_kText_Result_Fail})
     UI_Helper::SetActive(kNode, false);
   for (const auto& kEffect : {m_kNativeGfx_FightStart, m_kNativeGfx_FightWin, m_kNativeGfx_FightFail}) kEffect->stop();
   _setStageType(ST_IDLE);

@@ -30,7 +30,9 @@ PLATFORM_CLASS(UI_Com_MapLogic_FightConditionDetail_ChallengePush)
 
 namespace {
 
-std::string RedOrGreen(bool bRed, const std::string& kText) { return bRed ? UI_Text::Red(kText) : UI_Text::Green(kText); }
+std::string RedOrGreen(bool bRed, const std::string& kText) {
+  return bRed ? UI_Text::Red(kText) : UI_Text::Green(kText);
+}
 
 SpriteRef NPCIcon(int iUnitTypeID) {
   if (iUnitTypeID < 1) return UI_SpriteManager::Instance()->LoadAtlasSprite("CharIcon", "char_Unknow");
@@ -43,7 +45,8 @@ void UI_Com_MapLogic_FightConditionDetail_Time::_refreshUI() {
   const auto* kTime = _condition<LC_FightCondition_Time>();
   if (!kTime) return;
   const auto ulSeconds = static_cast<uint64_t>(std::max(kTime->LeftTime(), 0.0f));
-  const std::string kClock = UI_Helper::FormatTime(ulSeconds, /*showFormat*/ 0, /*showDay*/ false, /*showHour*/ false, /*showMinus*/ true, /*showSec*/ true);
+  const std::string kClock = UI_Helper::FormatTime(ulSeconds, /*showFormat*/ 0, /*showDay*/ false, /*showHour*/ false,
+                                                   /*showMinus*/ true, /*showSec*/ true);
   m_kText_LeftTime->text = RedOrGreen(kTime->m_bFailWhenTimeZero, kClock);
 }
 
@@ -66,7 +69,8 @@ void UI_Com_MapLogic_FightConditionDetail_GuardMyBuilding::_refreshUI() {
   const auto* kGuard = _condition<LC_FightCondition_GuardMyBuilding>();
   if (!kGuard) return;
   const int iLeft = kGuard->MyBuilding_LeftCount();
-  m_kCondition_LeftBuildingCount->text = RedOrGreen(iLeft < 1, toText(iLeft)) + "/" + toText(kGuard->MyBuilding_TotalCount());
+  m_kCondition_LeftBuildingCount->text =
+    RedOrGreen(iLeft < 1, toText(iLeft)) + "/" + toText(kGuard->MyBuilding_TotalCount());
 }
 
 void UI_Com_MapLogic_FightConditionDetail_EnemyWave::_refreshUI() {
@@ -81,7 +85,8 @@ void UI_Com_MapLogic_FightConditionDetail_EscortNPCToPortal::_refreshUI() {
   const auto* kEscort = _condition<LC_FightCondition_EscortNPCToPortal>();
   if (!kEscort) return;
   m_kImage_NPCIcon->sprite = NPCIcon(kEscort->EscortNPCUnitTypeID());
-  m_kText->text = UI_Text::OutOf(kEscort->EscortSuccessCount(), kEscort->EscortSuccessTotalCount()) + "<color=yellow>(" + toText(kEscort->NPCLeftCount()) + ")</color>";
+  m_kText->text = UI_Text::OutOf(kEscort->EscortSuccessCount(), kEscort->EscortSuccessTotalCount()) +
+                  "<color=yellow>(" + toText(kEscort->NPCLeftCount()) + ")</color>";
 }
 
 void UI_Com_MapLogic_FightConditionDetail_EscortNPCToPortal::OnBtn_Select() {
@@ -92,8 +97,10 @@ void UI_Com_MapLogic_FightConditionDetail_EscortNPCToPortal::OnBtn_Select() {
   if (!kEscort || !kSelector) return;
   kSelector->ClearSelectUnits();
   for (LC_Actor_Unit* kUnit : LC_ActorManager_Unit::Instance()->GetAllUnits()) {
-    const bool bOwnPeople = kUnit->FactionType() == LC_Helper::FT_FRIEND_LOCAL && kUnit->TagType() == LC_Helper::UTT_UNIT_FUNC;
-    if (bOwnPeople && !kUnit->Dead() && kUnit->m_iUnitTypeID == kEscort->EscortNPCUnitTypeID()) kSelector->AddSelectUnit(kUnit);
+    const bool bOwnPeople =
+      kUnit->FactionType() == LC_Helper::FT_FRIEND_LOCAL && kUnit->TagType() == LC_Helper::UTT_UNIT_FUNC;
+    if (bOwnPeople && !kUnit->Dead() && kUnit->m_iUnitTypeID == kEscort->EscortNPCUnitTypeID())
+      kSelector->AddSelectUnit(kUnit);
   }
   if (!kSelector->HaveSelectUnit()) return;
   kSelector->FocusSelectionCenter();
