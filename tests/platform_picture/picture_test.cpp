@@ -78,6 +78,22 @@ TEST(Picture, fadesADrawableWithTheGroupOnItsCanvas) {
   expectNear(stage.shown(), {128, 0, 0, 255});
 }
 
+TEST(Picture, bloomsAndIsGradedWhileImageEffectsAreOn) {
+  Stage stage;
+  stage.quad("Effect", {1, 1, 1, 1});
+  stage.camera.object().add<Bloom>().threshold = 0.5f;
+  writeFile(stage.folder / "package/Red.xml",
+            "<texture plate='lookup' width='256' height='16' color='1 0.5 0' edge='white'/>");
+  stage.camera.object().add<ColorGrading>().lookup = load<Texture>("Red");
+  const int besideTheQuad = 667 + 191;
+  expectNear(stage.shown(), {255, 255, 255, 255});
+  EXPECT_EQ(stage.shown(besideTheQuad).r, 0);
+  world().set("g_ImageEffects", 1.0f);
+  expectNear(stage.shown(), {255, 128, 0, 255});
+  EXPECT_GT(stage.shown(besideTheQuad).r, 8);
+  EXPECT_EQ(stage.shown(besideTheQuad + 40).r, 0);
+}
+
 TEST(Picture, showsEffectsFromBehind) {
   Stage stage;
   MeshDrawable& quad = stage.quad("Effect", {0, 1, 0, 1});

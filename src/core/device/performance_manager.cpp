@@ -6,6 +6,7 @@
 #include "core/shared/semaphore.h"
 #include "platform/ground/system/log.h"
 #include "platform/ground/system/settings.h"
+#include "platform/picture/world.h"
 #include "presentation/audio/audio_manager.h"
 #include "presentation/render_helper.h"
 
@@ -86,6 +87,7 @@ void UT_PerformanceManager::SetSFXVolumn(int iVolumn) {
 }
 
 void UT_PerformanceManager::_applyGraphic() {
+  platform::world().set("g_ImageEffects", m_eCurrentGraphicLevel == GL_UTRAL ? 1.0f : 0.0f);  // bloom and grading
   m_kGraphicConfig = ConfigOf(m_eCurrentGraphicLevel);
   LC_Helper::MarkSemaphore(LC_SemaphoreManager::ST_PERFORMANCE_SETTING_GRAPHIC);
 }

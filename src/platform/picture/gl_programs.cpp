@@ -84,7 +84,7 @@ void main() {
   c *= color;
   if (c.a < 0.04) discard;
 #ifdef SHADED
-  float lit = texture(shadowMap, shadowAt - vec3(0, 0, 0.0015));
+  float lit = texture(shadowMap, shadowAt - vec3(0, 0, 0.0002));
 #else
   float lit = 1.0;
 #endif
@@ -106,13 +106,52 @@ void main() {
 }
 )";
 
+constexpr const char* effectCornerText = R"(
+out vec2 at;
+void main() {
+  at = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0;
+  gl_Position = vec4(at * 2.0 - 1.0, 0, 1);
+}
+)";
+
+// The values of the glow: threshold, the size of a pixel. Of the finish: intensity, the steps of the lookup (0: none).
+constexpr const char* effectPixelText = R"(
+uniform sampler2D picture, veilMap, lookup;
+uniform vec4 shine;
+in vec2 at;
+out vec4 shown;
+
+vec3 graded(vec3 c, float steps) {
+  vec3 cell = clamp(c, 0.0, 1.0) * (steps - 1.0);
+  vec2 low = vec2((floor(cell.b) * steps + cell.r + 0.5) / (steps * steps), (cell.g + 0.5) / steps);
+  return mix(textureLod(lookup, low, 0.0).rgb, textureLod(lookup, low + vec2(1.0 / steps, 0), 0.0).rgb, fract(cell.b));
+}
+
+void main() {
+#ifdef GLOW
+  vec3 sum = vec3(0);
+  for (int i = 0; i < 24; ++i) {  // along a spiral, closer together in its middle
+    vec2 away = vec2(cos(float(i) * 2.4), sin(float(i) * 2.4)) * float(i) * 0.2;
+    sum += max(texture(picture, at + away * shine.yz).rgb - shine.x, 0.0);
+  }
+  shown = vec4(sum / 24.0, 1);
+#else
+  vec4 c = texture(picture, at);
+  c.rgb += texture(veilMap, at).rgb * shine.x;
+  shown = vec4(shine.y > 0.0 ? graded(c.rgb, shine.y) : c.rgb, c.a);
+#endif
+}
+)";
+
 constexpr const char* switches[programCount] = {"",
                                                 "#define FIGURE\n",
                                                 "#define TERRAIN\n",
                                                 "#define AREA\n",
                                                 "#define SHINE\n",
                                                 "#define TERRAIN\n#define SHADED\n",
-                                                "#define SHADOW\n"};
+                                                "#define SHADOW\n",
+                                                "#define GLOW\n",
+                                                ""};
 
 void attach(GLuint program, GLenum kind, const char* chosen, const char* text) {
   const GLuint shader = glCreateShader(kind);
@@ -135,8 +174,9 @@ void attach(GLuint program, GLenum kind, const char* chosen, const char* text) {
 
 GlProgram::GlProgram(const GlContextToken& context, Program program) : m_name(GlName::program, context) {
   const char* chosen = switches[static_cast<int>(program)];
-  attach(m_name, GL_VERTEX_SHADER, chosen, cornerText);
-  attach(m_name, GL_FRAGMENT_SHADER, chosen, pixelText);
+  const bool isEffect = program >= Program::Glow;
+  attach(m_name, GL_VERTEX_SHADER, chosen, isEffect ? effectCornerText : cornerText);
+  attach(m_name, GL_FRAGMENT_SHADER, chosen, isEffect ? effectPixelText : pixelText);
   glLinkProgram(m_name);
   GLint works = 0;
   glGetProgramiv(m_name, GL_LINK_STATUS, &works);
@@ -152,6 +192,7 @@ GlProgram::GlProgram(const GlContextToken& context, Program program) : m_name(Gl
   glUniform1i(place("picture"), pictureUnit);
   glUniform1i(place("shadowMap"), shadowUnit);
   glUniform1i(place("veilMap"), veilUnit);
+  glUniform1i(place("lookup"), lookupUnit);
 }
 
 }  // namespace platform

@@ -16,8 +16,18 @@ struct SceneValues {
   Vec4 veil;      // of the fog of war: x, z of its corner; 1 / width, 1 / depth
 };
 
-enum class Program { Plain, Figure, Terrain, Area, Shine, ShadedTerrain, ShadowCaster };  // the surfaces first
-constexpr int programCount = 7;
+enum class Program {
+  Plain,
+  Figure,
+  Terrain,
+  Area,
+  Shine,
+  ShadedTerrain,
+  ShadowCaster,
+  Glow,
+  Finish
+};  // the surfaces first, effects on the whole picture last
+constexpr int programCount = 9;
 
 class GlProgram {
 public:
@@ -34,7 +44,7 @@ private:
   GLint m_place, m_tint, m_addition, m_textureMove, m_shine;
 };
 
-constexpr int pictureUnit = 0, shadowUnit = 1, veilUnit = 2;  // texture units
+constexpr int pictureUnit = 0, shadowUnit = 1, veilUnit = 2, lookupUnit = 3;  // texture units
 constexpr int sceneBlock = 0;
 
 }  // namespace platform

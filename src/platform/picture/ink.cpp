@@ -188,6 +188,17 @@ void drawEffect(Sheet& sheet, const Drawing& drawing) {
           effectCover(drawing.plate, {(x + 0.5f) * 2 / sheet.width - 1, (y + 0.5f) * 2 / sheet.height - 1}));
 }
 
+// One square for each step of blue, red across it and green upwards.
+void drawLookup(Sheet& sheet, const Drawing& drawing) {
+  const int steps = sheet.height;
+  for (int y = 0; y < steps; ++y)
+    for (int x = 0; x < sheet.width; ++x) {
+      const Vec3 given = Vec3{float(x % steps), float(y), float(x / steps)} / float(std::max(steps - 1, 1));
+      const Color lean = mix(drawing.edge, drawing.color, dot(given, Vec3{0.299f, 0.587f, 0.114f}));
+      sheet.at(x, y) = {given.x * lean.r, given.y * lean.g, given.z * lean.b, 1};
+    }
+}
+
 // The room for marks on a plate, as shares of the drawing.
 float roomOn(Plate plate) {
   switch (plate) {
@@ -308,6 +319,13 @@ void layWash(Sheet& sheet, const Cover& area, Color color) {
     }
 }
 
+void putOnItsFoot(Sheet& sheet) {
+  const auto lowest = std::ranges::find_if(sheet.pixels, [](Vec4 pixel) { return pixel.w > 0.5f; });
+  const ptrdiff_t clearRows = (lowest - sheet.pixels.begin()) / sheet.width;
+  std::fill(std::shift_left(sheet.pixels.begin(), sheet.pixels.end(), clearRows * sheet.width), sheet.pixels.end(),
+            Vec4{});
+}
+
 Image finished(const Sheet& sheet, Color8 clearColor) {
   Image image(sheet.width, sheet.height);
   for (size_t i = 0; i < image.pixels.size(); ++i) {
@@ -354,6 +372,7 @@ const Sheet& Scribe::plate(const Drawing& drawing) {
     case Plate::seal: drawSeal(sheet, drawing); break;
     case Plate::banner: drawBanner(sheet, drawing); break;
     case Plate::bubble: drawBubble(sheet, drawing); break;
+    case Plate::lookup: drawLookup(sheet, drawing); break;
     default: drawEffect(sheet, drawing);
   }
   return sheet;
@@ -455,6 +474,7 @@ Image Scribe::draw(const Drawing& drawing) {
   Sheet sheet = plate(drawing);
   if (drawing.plate == Plate::figure) {
     drawFigure(sheet, drawing);
+    if (drawing.stands) putOnItsFoot(sheet);
     return finished(sheet, toColor8(drawing.edge));
   }
   if (drawing.plate == Plate::ground) {

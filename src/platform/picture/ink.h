@@ -36,9 +36,10 @@ enum class Plate {
   streak,
   shadow,  // plain shapes for effects
   ground,  // repeats: parchment strewn with the marks
+  lookup,  // 256 x 16, for colour grading: lights lean to its colour, shadows to that of its edge
 };
 BOOST_DESCRIBE_ENUM(Plate, none, round, square, page, panel, button, slot, seal, banner, bar, bubble, figure, disc,
-                    ring, glow, smoke, spark, flame, streak, shadow, ground)
+                    ring, glow, smoke, spark, flame, streak, shadow, ground, lookup)
 
 struct Mark {
   std::string text;  // a sign, or a few letters
@@ -57,8 +58,9 @@ struct Drawing {
   Color color{};  // of the plate
   Color edge{};   // of its outline
   std::vector<Mark> marks{};
-  int strewn = 0;     // of a ground: how many marks lie on it
-  Vec2 tail{-1, -1};  // of a bubble: the corner that it points into
+  int strewn = 0;       // of a ground: how many marks lie on it
+  Vec2 tail{-1, -1};    // of a bubble: the corner that it points into
+  bool stands = false;  // moved down until its foot touches the lower edge
 };
 
 class Scribe {

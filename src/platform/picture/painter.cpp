@@ -33,6 +33,8 @@ private:
   void drawShadows(const View&, const Sun&, std::span<const Stage::Actor>);
   void makeShadowMap(int size);
   void describeScene();
+  void applyEffects(const Turn&, Target&);
+  void cover(Target&, Program, const Texture& picture, Vec4 values);
   void drawStrokes(bool forShadow, bool shaded);
   void drawStroke(const Strokes::Stroke&, const GlProgram&);
   void bindPicture(const Texture*, bool repeats);
@@ -44,10 +46,10 @@ private:
   GlTargets m_targets{m_context, m_textures};
   GlMeshes m_meshes{m_context};
   Target m_surface{display().width(), display().height(), 24};
-  GlProgram m_programs[programCount] = {{m_context, Program::Plain},       {m_context, Program::Figure},
-                                        {m_context, Program::Terrain},     {m_context, Program::Area},
-                                        {m_context, Program::Shine},       {m_context, Program::ShadedTerrain},
-                                        {m_context, Program::ShadowCaster}};
+  GlProgram m_programs[programCount] = {
+    {m_context, Program::Plain},        {m_context, Program::Figure}, {m_context, Program::Terrain},
+    {m_context, Program::Area},         {m_context, Program::Shine},  {m_context, Program::ShadedTerrain},
+    {m_context, Program::ShadowCaster}, {m_context, Program::Glow},   {m_context, Program::Finish}};
   GlName m_corners{GlName::buffer, m_context}, m_indices{GlName::buffer, m_context},
     m_array{GlName::vertexArray, m_context};
   GlName m_sceneBuffer{GlName::buffer, m_context};
@@ -55,6 +57,7 @@ private:
                           {GlName::sampler, m_context},
                           {GlName::sampler, m_context},
                           {GlName::sampler, m_context}};
+  std::optional<Target> m_plain, m_glow;  // made for the first picture with effects
   GlName m_shadowMap, m_shadowFramebuffer;
   int m_shadowSize = 0;
   SceneValues m_scene;
@@ -118,6 +121,46 @@ void GlPainter::draw(const Turn& turn, std::span<const Stage::Actor> actors,
 
   m_strokes.compose(turn, actors, canvases);
   drawStrokes(false, shaded);
+  if (turn.bloom || turn.grading) applyEffects(turn, target);
+}
+
+// ---- Effects on the whole picture
+
+void GlPainter::applyEffects(const Turn& turn, Target& target) {
+  constexpr int glowShrink = 4;
+  if (!m_plain) {
+    m_plain.emplace(m_surface.width(), m_surface.height(), 0);
+    m_glow.emplace(m_surface.width() / glowShrink, m_surface.height() / glowShrink, 0);
+  }
+  copyPicture(target.texture().get(), *m_plain);
+
+  // What is brighter than the threshold is spread over a small picture.
+  const float intensity = turn.bloom ? turn.bloom->intensity : 0;
+  const Vec4 glowValues{turn.bloom ? turn.bloom->threshold : 1, 1.0f / m_glow->width(), 1.0f / m_glow->height(), 0};
+  cover(*m_glow, Program::Glow, *m_plain->texture(), glowValues);
+
+  // Both are joined and graded; the next camera binds the veil anew.
+  glActiveTexture(GL_TEXTURE0 + veilUnit);
+  m_textures.bind(*m_glow->texture());
+  glActiveTexture(GL_TEXTURE0 + lookupUnit);
+  m_textures.bind(turn.grading ? *turn.grading : *Texture::white());
+  glBindSampler(lookupUnit, m_samplers[Clamped]);
+  glActiveTexture(GL_TEXTURE0 + pictureUnit);
+  cover(target, Program::Finish, *m_plain->texture(),
+        {intensity, turn.grading ? float(turn.grading->height()) : 0, 0, 0});
+}
+
+void GlPainter::cover(Target& target, Program kind, const Texture& picture, Vec4 values) {
+  glBindFramebuffer(GL_FRAMEBUFFER, m_targets.framebuffer(target));
+  glViewport(0, 0, target.width(), target.height());
+  glDisable(GL_BLEND);
+  glDisable(GL_DEPTH_TEST);
+  program(kind).use();
+  program(kind).setShine(values);
+  bindPicture(&picture, false);
+  glBindVertexArray(0);  // its one triangle needs no corners
+  glDrawArrays(GL_TRIANGLES, 0, 3);
+  glBindVertexArray(m_array);
 }
 
 // ---- Light
@@ -169,24 +212,27 @@ void GlPainter::makeShadowMap(int size) {
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, m_shadowMap, 0);
 }
 
-// The ball around what the camera sees up to the shadow distance.
+// The ball around what the camera sees of the heights at which the land lies, up to the shadow distance.
 struct Ball {
   Vec3 middle;
   float radius;
 };
 Ball seenUpTo(const View& view, float distance) {
+  constexpr float heights[] = {0, 4};
   const Mat4 fromClip = view.toClip.inverse();
-  Vec3 corners[4], middle = view.position;
-  for (int i = 0; i < 4; ++i) {
+  Vec3 corners[8], middle;
+  for (int i = 0; i < 8; ++i) {
     const Vec4 far = fromClip * Vec4{i & 1 ? 1.0f : -1.0f, i & 2 ? 1.0f : -1.0f, 1, 1};
-    const Vec3 ray = Vec3{far.x, far.y, far.z} / far.w - view.position;
-    corners[i] = view.position + ray * (distance / std::max(dot(ray, view.forward), 0.001f));
-    middle += corners[i];
+    const Vec3 towards = Vec3{far.x, far.y, far.z} / far.w - view.position;
+    const Vec3 ray = towards / std::max(dot(towards, view.forward), 0.001f);
+    const float meets = (heights[i / 4] - view.position.y) / std::min(ray.y, -0.001f);
+    const bool nearEnd = i >= 4 && meets > distance;  // land at other heights: all the way from the camera
+    corners[i] = view.position + ray * (nearEnd ? 0 : std::clamp(meets, 0.0f, distance));
+    middle += corners[i] / 8;
   }
-  middle = middle / 5;
-  float radius = length(view.position - middle);
+  float radius = 0;
   for (Vec3 corner : corners) radius = std::max(radius, length(corner - middle));
-  return {middle, radius};
+  return {middle, std::ceil(radius) + 1};  // in whole steps, or its pixels would crawl
 }
 
 void GlPainter::drawShadows(const View& view, const Sun& sun, std::span<const Stage::Actor> actors) {
@@ -222,7 +268,7 @@ void GlPainter::drawShadows(const View& view, const Sun& sun, std::span<const St
   glDepthMask(GL_TRUE);
   glClear(GL_DEPTH_BUFFER_BIT);
   glEnable(GL_POLYGON_OFFSET_FILL);
-  glPolygonOffset(2, 4);
+  glPolygonOffset(1, 1);
   drawStrokes(true, false);
   glDisable(GL_POLYGON_OFFSET_FILL);
 }

@@ -24,6 +24,8 @@ public:
     Target* target = nullptr;  // none: the display
     uint32_t seenBy = 0;       // the camera's bit in the actors
     bool worldCanvases = false, screenCanvases = false, outlines = false;
+    const Bloom* bloom = nullptr;
+    const Texture* grading = nullptr;  // its lookup
   };
   virtual void showFullScreen(bool) = 0;
   virtual void showIcon(const Texture&) = 0;

@@ -156,6 +156,7 @@ AtlasRef ResourceKind<Atlas>::read(const std::string& path, std::span<const uint
     sprite->name = element.text("name");
     sprite->border = readBorder(element);
     drawings.push_back(readDrawing(element, usualSize, faces));
+    drawings.back().stands = file->flag("stands");  // of the whole atlas: its figures stand on the ground
     element.complainAboutUnread();
     if (sprite->name.empty() || !names.insert(sprite->name).second)
       element.complain("a sprite needs a name of its own");

@@ -5,6 +5,7 @@
 #include "platform/ground/system/run.h"
 #include "platform/picture/display.h"
 #include "platform/picture/painter.h"
+#include "platform/picture/world.h"
 
 #include <algorithm>
 
@@ -38,6 +39,13 @@ constexpr uint32_t onceBit = 1u << 31;  // of a camera that draws out of turn
 uint32_t bitOf(size_t turn) { return 1u << std::min<size_t>(turn, 30); }
 
 // Screen canvases show also while no interface camera does.
+void addEffects(const SceneObject& camera, Painter::Turn& turn) {
+  const Bloom* bloom = camera.find<Bloom>();
+  if (bloom && bloom->live() && bloom->intensity > 0) turn.bloom = bloom;
+  const ColorGrading* grading = camera.find<ColorGrading>();
+  if (grading && grading->live()) turn.grading = grading->lookup.get();
+}
+
 Painter::Turn screenTurn() {
   const Vec2 size{float(display().width()), float(display().height())};
   Painter::Turn turn;
@@ -204,9 +212,16 @@ void Stage::draw(Camera& camera, uint32_t bit, Target* target) {
   if (!m_painter || !paints) return;
   const Vec2 size = target ? Vec2{float(target->width()), float(target->height())} : camera.pixelRect().size();
   const Outline* outline = camera.object().find<Outline>();
-  m_painter->draw({camera.look(size), camera.clears, camera.background, target, bit, &camera == mainCamera(),
-                   &camera == interfaceCamera(), outline && outline->live()},
-                  m_actors, m_canvases);
+  Painter::Turn turn{camera.look(size),
+                     camera.clears,
+                     camera.background,
+                     target,
+                     bit,
+                     &camera == mainCamera(),
+                     &camera == interfaceCamera(),
+                     outline && outline->live()};
+  if (world().getFloat("g_ImageEffects") > 0) addEffects(camera.object(), turn);
+  m_painter->draw(turn, m_actors, m_canvases);
 }
 
 void Stage::drawOnce(Camera& camera, Target& target) {

@@ -22,16 +22,35 @@ Vec2 Through(Vec2 a, Vec2 b, Vec2 c, Vec2 d, float t) {
 
 }  // namespace
 
-// The terrain has to stand first.
-void RD_ChartPath::firstFrame() {
+std::vector<Vec2> RD_ChartPath::_middleLine() const {
   const int iCount = static_cast<int>(m_kPointList.size());
-  if (iCount < 2) return;
+  if (iCount < 2) return {};
   const auto At = [&](int i) { return m_kPointList[std::clamp(i, 0, iCount - 1)]; };
   std::vector<Vec2> kLine;
   for (int i = 0; i + 1 < iCount; ++i)
     for (int j = 0; j < STEPS; ++j)
       kLine.push_back(Through(At(i - 1), At(i), At(i + 1), At(i + 2), static_cast<float>(j) / STEPS));
   kLine.push_back(m_kPointList.back());
+  return kLine;
+}
+
+bool RD_ChartPath::Touches(Vec3 kPlace, float fRadius) const {
+  const Vec3 kLocal = object().worldMatrix().inverse().point(kPlace);
+  const Vec2 kPoint{kLocal.x, kLocal.z};
+  const float fReach = fRadius + std::max(m_fWidth, m_fWidthAtEnd) * 0.5f;
+  const std::vector<Vec2> kLine = _middleLine();
+  for (size_t i = 1; i < kLine.size(); ++i) {
+    const Vec2 kPiece = kLine[i] - kLine[i - 1];
+    const float fShare = clamp01(dot(kPoint - kLine[i - 1], kPiece) / std::max(dot(kPiece, kPiece), 1e-6f));
+    if (distance(kPoint, kLine[i - 1] + kPiece * fShare) < fReach) return true;
+  }
+  return false;
+}
+
+// The terrain has to stand first.
+void RD_ChartPath::firstFrame() {
+  std::vector<Vec2> kLine = _middleLine();
+  if (kLine.empty()) return;
   const auto HeightAt = [&](Vec2 kPlace) {
     const Vec3 kInWorld = object().worldMatrix().point({kPlace.x, 0, kPlace.y});
     return RD_Helper::GetTerrainHeight(kInWorld.x, kInWorld.z) - kInWorld.y;

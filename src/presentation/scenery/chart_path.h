@@ -9,6 +9,7 @@
 class RD_ChartPath : public platform::Component {
 public:
   void firstFrame() override;
+  bool Touches(platform::Vec3 kPlace, float fRadius) const;  // a circle on the ground, in the world
 
   std::vector<platform::Vec2> m_kPointList;  // x and z, seen from its object; the path runs smoothly through them
   float m_fWidth = 0.5f, m_fWidthAtEnd = 0.5f;
@@ -17,4 +18,7 @@ public:
 
   BOOST_DESCRIBE_CLASS(RD_ChartPath, (platform::Component),
                        (m_kPointList, m_fWidth, m_fWidthAtEnd, m_kColor, m_kInk, m_fInkWidth), (), ())
+
+private:
+  std::vector<platform::Vec2> _middleLine() const;
 };

@@ -5,11 +5,13 @@
 #include "platform/ground/objects/scene_object.h"
 #include "platform/picture/drawable.h"
 #include "presentation/render_helper.h"
+#include "presentation/scenery/chart_path.h"
 
 using namespace platform;
 
 PLATFORM_CLASS(RD_Scenery)
 PLATFORM_CLASS(RD_Scenery::Group)
+PLATFORM_CLASS(RD_Grounded)
 
 namespace {
 constexpr int TRIES = 12;      // to find a free place for one figure
@@ -28,12 +30,17 @@ float FootOf(const Sprite* kSprite) {
   return 0;
 }
 
+std::vector<RD_ChartPath*> PathsAround(const SceneObject& kObject) {
+  return kObject.parent() ? PathsAround(*kObject.parent()) : kObject.findBelow<RD_ChartPath>();
+}
+
 }  // namespace
 
 // The terrain has to stand first.
 void RD_Scenery::firstFrame() {
   Random kRandom(static_cast<uint64_t>(m_iSeed));
   const float fLowest = object().worldPosition().y + m_fLowestGround;
+  const std::vector<RD_ChartPath*> kPaths = PathsAround(object());
   std::vector<Vec3> kTaken;
   for (const Group& kGroup : m_kGroupList)
     for (int i = 0; i < kGroup.m_iCount; ++i) {
@@ -46,6 +53,8 @@ void RD_Scenery::firstFrame() {
         const auto isNear = [&](Vec3 kOther) { return distance(kOther, kPlace) < fSize * ROOM; };
         const bool bStrewn = kGroup.m_iCount > 1;
         if (bStrewn && (kPlace.y < fLowest || std::any_of(kTaken.begin(), kTaken.end(), isNear))) continue;
+        const auto isInTheWay = [&](const RD_ChartPath* kPath) { return kPath->Touches(kPlace, fSize * ROOM); };
+        if (bStrewn && std::ranges::any_of(kPaths, isInTheWay)) continue;
         kTaken.push_back(kPlace);
         _setUp(kGroup, kPlace, fSize);
         break;
@@ -62,4 +71,12 @@ void RD_Scenery::_setUp(const Group& kGroup, Vec3 kPlace, float fSize) {
   if (m_kMaterial) kCard.materials = {m_kMaterial};
   kCard.size = {fSize, fSize};
   kCard.pivot = {0.5f, FootOf(kGroup.m_kSprite.get())};
+}
+
+void RD_Grounded::lateFrame() {
+  const Vec3 kPlace = object().worldPosition();
+  const Vec2 kSpot{kPlace.x, kPlace.z};
+  if (m_kSpot && distance(*m_kSpot, kSpot) < 0.02f) return;
+  m_kSpot = kSpot;
+  object().setWorldPosition({kPlace.x, RD_Helper::GetTerrainHeight(kPlace.x, kPlace.z), kPlace.z});
 }

@@ -1,11 +1,12 @@
-// Paper figures that stand on the ground: landmarks one by one, woods strewn over an area. They turn towards the
-// camera.
+// Paper figures that stand on the ground: landmarks one by one, woods strewn over an area, off its roads and rivers.
+// They turn towards the camera.
 #pragma once
 
 #include "platform/ground/objects/component.h"
 #include "platform/picture/material.h"
 #include "platform/picture/sprite.h"
 
+#include <optional>
 #include <vector>
 
 class RD_Scenery : public platform::Component {
@@ -30,4 +31,13 @@ public:
 
 private:
   void _setUp(const Group& kGroup, platform::Vec3 kPlace, float fSize);
+};
+
+// Keeps its object on the terrain, wherever its parents carry it.
+class RD_Grounded : public platform::Component {
+public:
+  void lateFrame() override;
+  BOOST_DESCRIBE_CLASS(RD_Grounded, (platform::Component), (), (), ())
+private:
+  std::optional<platform::Vec2> m_kSpot;  // where it was last put down
 };
