@@ -78,6 +78,7 @@ TEST_F(Tables, withABrokenCellAreRefusedByFileRowAndColumn) {
     {"BuffConfig", "500102", "_kProtoType", "Changeattribute", "there is no such kind"},
     {"UnitFilterConfig", "1", "_bExclude_NotCorpse", "1", "nobody passes this filter"},
     {"HeroConfig", "10001", "_kEXPConfig", "0|100|300|600|1000|1600|2500|4000|6500", "ten rising numbers"},
+    {"HeroConfig", "10001", "_kUIModelRes", "UI_Hero_7", "there is no model UI_Hero_7"},
     {"HeroConfig", "10001", "_kSkillTypeIDs", "1001|1009", "1009 is no skill"},
     {"HeroSkillConfig", "100101", "_iLevelUpCost", "2", "the first level costs nothing"},
     {"HeroSkillConfig", "100305", "_kSkillLevelConfig", "UnitTypeID=7;Count=4", "is not a row of UnitConfig"},

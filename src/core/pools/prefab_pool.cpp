@@ -31,7 +31,7 @@ platform::SceneObject* UT_PrefabPool::AllocFormDeactive(bool bAutoActive) {
 platform::SceneObject* UT_PrefabPool::_takeFree() {
   while (!m_kDeactiveInstanceList.empty()) {
     const platform::Ref<platform::SceneObject> kObject = std::move(m_kDeactiveInstanceList.front());
-    m_kDeactiveInstanceList.pop_front();
+    m_kDeactiveInstanceList.erase(m_kDeactiveInstanceList.begin());  // a queue would allocate as it moves on
     if (kObject) {
       m_kInstances[kObject].m_bFree = false;
       return kObject;

@@ -6,10 +6,10 @@
 #include "platform/ground/objects/scene_object.h"
 
 #include <boost/describe.hpp>
-#include <deque>
 #include <memory>
 #include <string>
 #include <unordered_map>
+#include <vector>
 
 // The kinds of pooled resources. Of sounds, textures and texts all users share the loaded resource itself.
 enum PrefabType : int {
@@ -57,7 +57,7 @@ private:
   platform::ObjectTemplateRef m_kPrefabObject;
   std::shared_ptr<void> m_kSharedResource;
   std::unordered_map<const platform::SceneObject*, Entry> m_kInstances;      // handed out or free
-  std::deque<platform::Ref<platform::SceneObject>> m_kDeactiveInstanceList;  // the free ones, as they came back
+  std::vector<platform::Ref<platform::SceneObject>> m_kDeactiveInstanceList;  // the free ones, as they came back
 };
 
 template<class T> std::shared_ptr<T> UT_PrefabPool::AllocShared() {

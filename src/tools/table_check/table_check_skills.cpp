@@ -3,6 +3,8 @@
 
 #include "battle/skills/skill_enums.h"
 #include "core/shared/protocol_enums.h"
+#include "platform/ground/description/templates.h"
+#include "platform/ground/objects/prototype.h"
 
 #include <map>
 
@@ -121,6 +123,8 @@ using SkillLevels = std::map<int, std::map<int, const HeroSkill*>>;  // by skill
 
 void CheckHero(RowCheck& row, const CF_HeroConfig::DataEntry& hero, const SkillLevels& skills) {
   row.RequireSprite(hero._kIconPath, "CharIcon", &hero._kIconPath);
+  row.Require(platform::load<platform::ObjectTemplate>("Models/" + hero._kUIModelRes) != nullptr, &hero._kUIModelRes,
+              "there is no model " + hero._kUIModelRes);
   row.InRange(hero._iRace, URT_CREATURE_HUMAN, URT_CREATURE_FANTANSTIC);
   row.InRange(hero._iRank, 1, 9);
 
