@@ -33,7 +33,9 @@ struct Studio : StageRun {
 
   Image shoot(float distance) {
     lookAt({}, distance);
+    frames(1, 0.031f);
     camera().enable(true);
+    effects.Update();  // signs turn to the camera
     frames(1, 0.0001f);
     camera().enable(false);
     return capture({0, 0, 1334, 750});
@@ -78,7 +80,7 @@ TEST(Pictures, TheFigureInEachClip) {
   const AnimationName clips[] = {IDLE_1,   IDLE_2,   WALK_1,   BORN,       DEAD_1,      PUNCHDOWN_1,
                                  ATTACK_1, ATTACK_2, ATTACK_3, RUSH_START, RUSH_UPDATE, RUSH_END};
   // A row for each moment; the oldest stands in front.
-  const float pauses[] = {0.3f, 0.1f, 0.1f, 0.1f};
+  const float pauses[] = {0.3f, 0.1f, 0.1f, 0.07f};
   std::vector<Vec3> places;
   for (int row = 0; row < 4; ++row) {
     for (int column = 0; column < 12; ++column) {
@@ -112,7 +114,7 @@ TEST(Pictures, EachEffectAtThreeMoments) {
     {"Fx_DeadText_01", "Fx_DeadText_02", "Fx_DeadText_03", "Fx_DeadText_04", "Fx_DeadText_05", "Fx_DeadText_06",
      "Fx_DeadText_07"},
     {"Fx_HeroCast_1", "Fx_HeroCast_2"}};
-  const float pauses[] = {0.3f, 0.15f, 0.1f};
+  const float pauses[] = {0.3f, 0.1f, 0.05f};
   Studio studio;
   for (const auto& names : sets) {
     const float gap = 8.4f / static_cast<float>(names.size());

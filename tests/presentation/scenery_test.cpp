@@ -207,7 +207,7 @@ TEST(LinePath, IsSampledByLength) {
 }
 
 TEST(Strollers, WalkBackAndForthInTheLoginScene) {
-  TestRun game({.scene = "GameMain", .wholeGame = true, .show = Show::Nothing});
+  TestRun game({.scene = "GameMain", .wholeGame = true});
   ASSERT_TRUE(game.framesUntil([] { return findFirst<RD_Login_Inhabitant>(); }));
   RD_Login_Inhabitant& walker = *findFirst<RD_Login_Inhabitant>();
   std::set<bool> mirrorings;

@@ -243,9 +243,12 @@ void ObjectTree::onChanged(SceneObject& object) {
   const bool onInScene =
     object.m_on && !object.m_dying && !object.m_prototype && (!object.m_parent || object.m_parent->m_onInScene);
   if (onInScene == object.m_onInScene) return;
-  std::vector<Component*> changed;  // callbacks may change the tree
+  // Callbacks may change the tree, so all are listed first. What they switch is listed behind, and gone again after it.
+  std::vector<Component*>& changed = currentTree->m_switching;
+  const size_t first = changed.size();
   spreadOn(object, onInScene, changed);
-  for (Component* component : changed) settle(*component);
+  for (size_t i = first; i < changed.size(); ++i) settle(*changed[i]);
+  changed.resize(first);
 }
 
 // ---- Places in the tree

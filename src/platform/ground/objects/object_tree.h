@@ -70,6 +70,7 @@ private:
   uint32_t m_frame = 0;
   bool m_framesRan = false;  // in this frame: what becomes live now starts with the next one
   bool m_firstFramesDue = false;
+  std::vector<Component*> m_switching;  // still to be told of a switch; keeps its memory
   std::vector<SceneObject*> m_deadObjects;
   std::vector<std::unique_ptr<Component>> m_deadComponents;
 };
