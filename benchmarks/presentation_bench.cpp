@@ -31,7 +31,8 @@ static void tickOf300Effects(benchmark::State& state) {
 TIMED_BENCHMARK(tickOf300Effects, 0.3ms);
 
 static void bakeHeightsOfAField(benchmark::State& state) {
-  StageRun stage(StageRun::Files{{"Field.xml", R"(<object name="Field" layer="8"><Ground size="40 40" fineness="8"><heights>
+  StageRun stage(
+    StageRun::Files{{"Field.xml", R"(<object name="Field" layer="8"><Ground size="40 40" fineness="8"><heights>
     0 1 0
     1 2 1
     0 1 0

@@ -1,5 +1,5 @@
-// The game's services and content without its flow, screens or battles: a stage on which models and effects are shown by
-// hand, before the game camera as a battle has it.
+// The game's services and content without its flow, screens or battles: a stage on which models and effects are shown
+// by hand, before the game camera as a battle has it.
 #pragma once
 
 #include "core/debug/debug.h"
@@ -32,7 +32,7 @@ struct StageRun : TestRun {
     LC_WorldManager::Instance()->m_kGameCamera->m_bFreeCamareMode = true;
     lookAt({}, NEAREST);
     if (show != platform::Show::Nothing) camera().enable(false);  // drawing takes long
-    step();  // a clock at 0 means "not started"
+    step();                                                       // a clock at 0 means "not started"
   }
 
   static platform::Camera& camera() { return *LC_WorldManager::Instance()->m_kGameCamera->m_kCameraComponent; }

@@ -1,24 +1,11 @@
+#include "harness/count_allocations.h"
 #include "harness/stage_run.h"
 #include "near.h"
 #include "presentation/effects/mesh_layers.h"
 #include "presentation/effects/model_layer.h"
 #include "presentation/effects/particle_layer.h"
 
-#include <cstdlib>
-#include <new>
-
-namespace {
-thread_local long allocations = 0;
-}
-
-void* operator new(std::size_t size) {
-  ++allocations;
-  if (void* place = std::malloc(size ? size : 1)) return place;
-  throw std::bad_alloc();
-}
-// Inlined, they look mismatched to the compiler.
-[[gnu::noinline]] void operator delete(void* place) noexcept { std::free(place); }
-[[gnu::noinline]] void operator delete(void* place, std::size_t) noexcept { std::free(place); }
+#include <gtest/gtest.h>
 
 using namespace platform;
 using namespace RD_Helper;
@@ -102,7 +89,7 @@ TEST(Effects, UsingThemOftenCostsNoMemory) {
   const int materials = Material::living();
   const long before = allocations;
   for (int i = 0; i < 1000; ++i) useAll();
-  EXPECT_EQ(allocations, before);
+  EXPECT_EQ(allocations.load(), before);
   EXPECT_EQ(Material::living(), materials);
 }
 

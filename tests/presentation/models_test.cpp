@@ -144,10 +144,14 @@ TEST(Animations, AReusedFigureIsNotSeenLyingDead) {
 TEST(Animations, CurvesReachTheCallbacksAndParameters) {
   FigureRun run;
   run.expectError("AnimationData Have Error Name ");
-  run.animation(DEAD_1).m_kAnimationDataList_1D = {
-    Rising("Transform|PosX", 9, 9),   Rising("Transform|PosX", 0, 2),    Rising("Transform|RotY", 0, 180),
-    Rising("Transform|ScaleY", 1, 3), Rising("1DParameter|Rage", 0, 10), Rising("Transform|Colour", 1, 1),
-    Rising("PosZ", 1, 1),             Rising("Transform|PosZ|Too", 1, 1)};
+  run.animation(DEAD_1).m_kAnimationDataList_1D = {Rising("Transform|PosX", 9, 9),
+                                                   Rising("Transform|PosX", 0, 2),
+                                                   Rising("Transform|RotY", 0, 180),
+                                                   Rising("Transform|ScaleY", 1, 3),
+                                                   Rising("1DParameter|Rage", 0, 10),
+                                                   Rising("Transform|Colour", 1, 1),
+                                                   Rising("PosZ", 1, 1),
+                                                   Rising("Transform|PosZ|Too", 1, 1)};
   auto& avatar = run.unit.add<RD_Avatar_SimpleModel>();
   avatar.m_kVisibleData_SimpleModel = run.figure;
   avatar.CreateVisibleData(FT_FRIEND_LOCAL);
@@ -311,11 +315,13 @@ TEST(HPBar, FillsItsSlotsInTheColourOfItsSide) {
   }
 
   bar.m_iShowSlotCount = 8;  // more than it has
-  const std::pair<float, std::vector<float>> fills[] = {
-    {0.5f, {1, 1, 0.5f, 0, 0}}, {1, {1, 1, 1, 1, 1}}, {0, {0, 0, 0, 0, 0}}};
+  const std::pair<float, std::vector<float>> fills[] = {{0.5f, {1, 1, 0.5f, 0, 0}},
+                                                        {1, {1, 1, 1, 1, 1}},
+                                                        {0, {0, 0, 0, 0, 0}}};
   for (const auto& [share, scales] : fills) {
     bar.SetHPPercent(share);
-    for (size_t i = 0; i < scales.size(); ++i) EXPECT_EQ(bar.m_kRenders_Slot[i]->object().scale().y, scales[i]) << share;
+    for (size_t i = 0; i < scales.size(); ++i)
+      EXPECT_EQ(bar.m_kRenders_Slot[i]->object().scale().y, scales[i]) << share;
   }
 }
 
@@ -387,8 +393,8 @@ struct MortalRun : FigureRun {
 TEST(Avatars, TheGraveShowsWheneverItArrives) {
   // s: shown, h: hidden, d: dies, r: rises again, a: the grave arrives
   const std::pair<std::string, std::string> cases[] = {
-    {"sa", "figure"},   {"a", "nothing"},   {"as", "figure"},    {"sad", "grave"},  {"sds", "nothing"},
-    {"sda", "grave"},   {"dsa", "grave"},   {"sdha", "nothing"}, {"sdhas", "grave"}, {"sadr", "figure"}};
+    {"sa", "figure"}, {"a", "nothing"}, {"as", "figure"},    {"sad", "grave"},   {"sds", "nothing"},
+    {"sda", "grave"}, {"dsa", "grave"}, {"sdha", "nothing"}, {"sdhas", "grave"}, {"sadr", "figure"}};
   MortalRun run;
   for (const auto& [steps, shown] : cases) {
     run.bear();

@@ -118,7 +118,9 @@ TEST(Pictures, EachEffectAtThreeMoments) {
   Studio studio;
   for (const auto& names : sets) {
     const float gap = 8.4f / static_cast<float>(names.size());
-    const auto placeOf = [&](size_t column, int row) { return Vec3{(column + 0.5f) * gap - 4.2f, 0, row * 2.2f - 2.4f}; };
+    const auto placeOf = [&](size_t column, int row) {
+      return Vec3{(column + 0.5f) * gap - 4.2f, 0, row * 2.2f - 2.4f};
+    };
     for (int row = 0; row < 3; ++row) {
       for (size_t column = 0; column < names.size(); ++column) {
         const bool isBuff = names[column] == "Fx_Common_Buff";
@@ -134,7 +136,8 @@ TEST(Pictures, EachEffectAtThreeMoments) {
 
     std::vector<SceneObject*> struck;
     for (size_t column = 0; column < names.size() && &names == &sets[1]; ++column)
-      for (int row = 0; row < 3; ++row) struck.push_back(&Studio::stand("Models/Figure", placeOf(column, row)).object());
+      for (int row = 0; row < 3; ++row)
+        struck.push_back(&Studio::stand("Models/Figure", placeOf(column, row)).object());
     studio.keep("effects_" + names[0]);
     for (SceneObject* figure : struck) destroy(*figure);
     studio.wait(1.2f);

@@ -56,7 +56,7 @@ private:
   PrefabType m_eResType;
   platform::ObjectTemplateRef m_kPrefabObject;
   std::shared_ptr<void> m_kSharedResource;
-  std::unordered_map<const platform::SceneObject*, Entry> m_kInstances;      // handed out or free
+  std::unordered_map<const platform::SceneObject*, Entry> m_kInstances;       // handed out or free
   std::vector<platform::Ref<platform::SceneObject>> m_kDeactiveInstanceList;  // the free ones, as they came back
 };
 

@@ -29,8 +29,16 @@ void RD_LODMark::frame() {
 }
 
 void RD_LODMark::_lod() {
-  const bool bVisible = UT_PerformanceManager::Instance()->CurrentGraphicLevel() >= m_eRenderLevel;
-  if (bVisible == m_bVisable) return;
+  constexpr bool FORCED = true;
+  if (UT_PerformanceManager::Instance()->CurrentGraphicLevel() < m_eRenderLevel) _disable(!FORCED);
+  else _enable(!FORCED);
+}
+
+void RD_LODMark::_disable(bool bForce) { _switchTo(false, bForce); }
+void RD_LODMark::_enable(bool bForce) { _switchTo(true, bForce); }
+
+void RD_LODMark::_switchTo(bool bVisible, bool bForce) {
+  if (bVisible == m_bVisable && !bForce) return;
   m_bVisable = bVisible;
   if (m_kRenderer) m_kRenderer->enable(bVisible);
 }

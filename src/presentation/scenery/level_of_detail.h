@@ -24,8 +24,13 @@ public:
   bool m_bVisable = true;
   BOOST_DESCRIBE_CLASS(RD_LODMark, (platform::Component), (m_kRenderer, m_iIndex, m_eRenderLevel), (), ())
 
+protected:
+  virtual void _disable(bool bForce);
+  virtual void _enable(bool bForce);
+
 private:
   void _lod();
+  void _switchTo(bool bVisible, bool bForce);
 
   UT_Timer m_kTimer;
   LC_Semaphore m_kSemaphore{LC_SemaphoreManager::ST_PERFORMANCE_SETTING_GRAPHIC};
