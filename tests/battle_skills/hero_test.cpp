@@ -4,6 +4,7 @@
 #include "playerdata/messages/message_manager.h"
 #include "playerdata/records/asset_manager.h"
 #include "skill_field.h"
+#include "ui/framework/ui_manager.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -37,6 +38,8 @@ struct HeroField : SkillField {
   }
   void cast(LC_Asset_Hero::HeroSkillEntry& skill, Vec3 point) {
     pick(skill);
+    UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_FIGHTHERO_SKILLEXECUTOR);
+    wait(1);
     finger.tap(onScreen(point));
     wait(0.5f);
   }

@@ -5,6 +5,8 @@
 #include "battle/units/movement/movement.h"
 #include "core/helpers/math_helper.h"
 #include "core/pools/prefab_pool_manager.h"
+#include "harness/count_allocations.h"
+#include "harness/folders.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/picture/line.h"
 #include "presentation/effects/gfx.h"
@@ -129,7 +131,7 @@ TEST_F(Projectiles, thatCannotBeHadAreNotLaunched) {
   EXPECT_FALSE(tryToLaunch("Flame"));
   EXPECT_FALSE(hull->on());
 
-  expectError("Projectile_Nothing");
+  expectError("Can't Find Projectile ");
   EXPECT_FALSE(tryToLaunch("Nothing"));
   EXPECT_FALSE(tryToLaunch("Nothing"));
   EXPECT_EQ(logged("Projectile_Nothing"), 1);
@@ -323,6 +325,24 @@ TEST_F(Projectiles, guidesPushAheadToOneSideOrFromSideToSide) {
   EXPECT_NEAR(length(wisp[0]), 1.5f, 0.01f);
   ASSERT_EQ(bee.size(), 3u);
   EXPECT_NEAR(std::abs(bee[1].z), 1.5f, 0.05f);
+}
+
+TEST_F(Projectiles, fromAWarmPoolAreLaunchedWithoutAnAllocation) {
+  aimAt(foeAt({3, 0, 0}));
+  for (const auto& file : std::filesystem::directory_iterator(sourceFolder() / "content/Projectiles")) {
+    if (!file.is_regular_file()) continue;
+    const std::string name = file.path().stem();
+    const ProjectileLaunch shot{name, from, {}, 1, owner.m_uiID, life, speed, points, ids, effects, filters};
+    long needed = 0;
+    for (int round = 0; round < 3; ++round) {
+      const long before = allocations;
+      ASSERT_TRUE(shot.Launch());
+      needed = allocations - before;
+      frames(2);
+      LC_ProjectileManager::Instance()->DestroyAllProjectile();
+    }
+    EXPECT_EQ(needed, 0) << name;
+  }
 }
 
 struct ProjectilePictures : Projectiles {

@@ -57,7 +57,8 @@ public:
   }
 
 private:
-  static constexpr std::string_view skillSounds[] = {"UE_Hit_Blade",  "UE_Hit_Magic",   "UE_Hit_Heal", "UE_Cast",
+  static constexpr std::string_view skillSounds[] = {"UE_Hit_Blade",  "UE_Hit_Magic",   "UE_Hit_Heal",
+                                                     "UE_Cast",       "UE_Hit_Poison",  "UE_Hit_Flame",
                                                      "UE_Burst_Fire", "UE_Burst_Magic", "UE_Thud"};
 
   UnitList targets() const {

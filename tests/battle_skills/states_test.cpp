@@ -158,7 +158,7 @@ TEST_F(Skills, thatNeedAFreeLineWalkOnWhileAWallCutsIt) {
   raiseWall({2, 0, 0});
   EXPECT_EQ(wright.GetSkill(ST_SKILL_1)->PrepareExecuteSkill(*request(ST_SKILL_1, {&foe})), waits);
   EXPECT_LT(goalFrom(wright, foe.Position()), 0.01f);
-  LC_Actor_Unit& slinger = still(slingApprentice, friends, {0, 0, 0.3f});
+  LC_Actor_Unit& slinger = still(slingApprentice, friends, {0.5f, 0, 0});
   EXPECT_EQ(slinger.GetSkill(ST_SKILL_1)->PrepareExecuteSkill(*request(ST_SKILL_1, {&foe})), runs);
 }
 

@@ -4,6 +4,7 @@
 // on both sides of the field and with several seeds. Healers and summoners come with a fighter of their rank.
 #include "battle/skills/projectiles/projectile_manager.h"
 #include "battle/units/scanning/scanners.h"
+#include "core/tables/cell_values.h"
 #include "core/tables/game_data.h"
 #include "harness/battle_run.h"
 
@@ -30,6 +31,11 @@ std::vector<int> creaturesOfRank(int rank) {
   std::vector<int> types = GetUnitTypeIDListByRaceAndRank(0, rank);
   std::erase_if(types, [](int type) { return !IsRace_Creature(rowOf(type)._iRaceType); });
   return types;
+}
+
+// A flyer beats one who cannot reach it at any price.
+bool canReach(int attacker, int target) {
+  return rowOf(target)._iMoveMode != UMM_AIR || CellValues(rowOf(attacker)._kAutoSkillConfig_1).Int("AntiAir");
 }
 
 class Arena : public BattleRun {
@@ -113,11 +119,12 @@ TEST_P(Balance, aRankIsWorthItsPriceAgainstTheOneBelow) {
   float sum = 0, count = 0;
   for (int higher : creaturesOfRank(GetParam()))
     for (int lower : creaturesOfRank(GetParam() - 1)) {
+      if (!canReach(higher, lower) || !canReach(lower, higher)) continue;
       sum += arena.score(higher, lower);
       ++count;
     }
   std::printf("rank %d against rank %d: %ld\n", GetParam(), GetParam() - 1, std::lround(100 * sum / count));
-  EXPECT_GT(sum / count, -0.1f);
+  EXPECT_GT(sum / count, 0);
 }
 
 INSTANTIATE_TEST_SUITE_P(Ranks, Balance, testing::Range(1, highestRank + 1), testing::PrintToStringParamName());

@@ -11,6 +11,7 @@
 
 #include <unordered_set>
 
+PLATFORM_ENUM(PrefabType)
 PLATFORM_CLASS(UT_PrefabPoolManager)
 PLATFORM_CLASS(UT_PrefabPoolManager::PrefabPoolConfig)
 

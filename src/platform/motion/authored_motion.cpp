@@ -55,6 +55,8 @@ void AuthoredMotion::rewind() {
 }
 
 void AuthoredMotion::restart() {
+  m_paused = false;
+  if (m_motion.running()) return m_motion.restart();
   rewind();
   play();
 }

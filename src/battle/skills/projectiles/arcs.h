@@ -15,6 +15,7 @@ public:
   void ReUse() override;
   void UpdateLogic(float fCurrentTime) override;
   void contactBegan(platform::Collider& kOther) override;
+  void switchedOff() override { _pauseTween(); }
   const std::array<platform::Vec3, 4>& ControlPoints() const { return m_kMoveCP; }
 
   float m_fFlyHeightScale = 0.2f;                                   // of the distance

@@ -12,6 +12,7 @@
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/objects/scene_object.h"
 #include "presentation/audio/sound_cell.h"
+#include "presentation/complaints.h"
 #include "presentation/effects/gfx.h"
 #include "presentation/ground/area_shapes.h"
 
@@ -25,10 +26,10 @@ using platform::Vec3;
 LC_Projectile_Base* ProjectileLaunch::Launch() const {
   UT_PrefabPoolManager& kPools = *UT_PrefabPoolManager::Instance();
   platform::SceneObject* kObject = kPools.Alloc(PT_PROJECTILE, m_kResourceName);
-  if (!kObject) return nullptr;
-  auto* kProjectile = kObject->find<LC_Projectile_Base>();
+  auto* kProjectile = kObject ? kObject->find<LC_Projectile_Base>() : nullptr;
   if (!kProjectile) {
-    kPools.Dealloc(PT_PROJECTILE, kObject);
+    RD_Helper::LogErrorOnce("Can't Find Projectile ", m_kResourceName);
+    if (kObject) kPools.Dealloc(PT_PROJECTILE, kObject);
     return nullptr;
   }
   LC_ProjectileManager::Instance()->AddProjectile(*kProjectile);
