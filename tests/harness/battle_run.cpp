@@ -3,6 +3,7 @@
 #include "battle/units/fog/fog_of_war.h"
 #include "core/tables/game_data.h"
 #include "harness/pictures.h"
+#include "maps/logic/map_logic_base.h"
 #include "maps/scenes/scene_base.h"
 #include "maps/world/world_manager.h"
 #include "platform/ground/description/class_registration.h"
@@ -20,6 +21,7 @@ class TestField : public LC_SceneBase {
 public:
   TestField() { m_eSceneType = LC_SceneManager::ST_WORLD_AREA; }
   void NotifyGameEvent(const LC_GameEvent& kEvent) override { m_kEvents.push_back(kEvent); }
+  LC_MapLogicBase* GetMapLogic() const override { return object().find<LC_MapLogicBase>(); }  // if a test adds one
   std::vector<LC_GameEvent> m_kEvents;
   BOOST_DESCRIBE_CLASS(TestField, (LC_SceneBase), (), (), ())
 };

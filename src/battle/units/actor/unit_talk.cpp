@@ -11,6 +11,7 @@
 #include "playerdata/records/asset_manager.h"
 #include "presentation/models/visible.h"
 #include "ui/battle/bubbles/unit_bubbles.h"
+#include "ui/battle/tips/buff_title.h"
 #include "ui/framework/ui_manager.h"
 
 using namespace platform;
@@ -59,8 +60,7 @@ void LC_Actor_Unit::_initTalking() {
 void LC_Actor_Unit::_updateTalking(float fCurrentTime) {
   if (!m_bCanAutoTalk || fCurrentTime < m_fLastUpdateAutoTalkTime) return;
   m_fLastUpdateAutoTalkTime = fCurrentTime + TimeToNextTalkCheck();
-  if (fCurrentTime < m_fLastAutoTalkTime + QUIET_TIME || Dead() || !IsLookShown(*this) || !IsWellOnScreen(Position()))
-    return;
+  if (fCurrentTime < m_fLastAutoTalkTime + QUIET_TIME || Dead() || !IsLookShown(*this) || !IsWellOnScreen(Position())) return;
   auto* kBubbles = UI_Manager::Instance()->GetUISystem<UI_Sys_UnitBubble>(UI_SYSTEM_UNITBUBBLE);
   if (!kBubbles || !kBubbles->CanShowBubble(m_iUnitTypeID)) return;
 
@@ -71,5 +71,27 @@ void LC_Actor_Unit::_updateTalking(float fCurrentTime) {
   kBubbles->ShowBubble(m_uiID, kLines[lookRandom().whole(0, static_cast<int>(kLines.size()))], BUBBLE_LIFE);
 }
 
-void LC_Actor_Unit::CreateBuffTitleUI() {}   // PENDING(orders)
-void LC_Actor_Unit::DestroyBuffTitleUI() {}  // PENDING(orders)
+// ---- The buff title
+
+void LC_Actor_Unit::CreateBuffTitleUI() {
+  UT_PrefabPoolManager& kPools = *UT_PrefabPoolManager::Instance();
+  const SceneObject* kHead = _headNode();
+  SceneObject* kObject = kHead ? kPools.Alloc(PT_UI, "UI_Com_UnitBuffTitle", kHead->parent()) : nullptr;
+  m_kUnitBuffTitle = kObject ? kObject->find<UI_Com_UnitBuffTitle>() : nullptr;
+  if (!m_kUnitBuffTitle) {
+    if (kObject) kPools.Dealloc(PT_UI, kObject);
+    return GS_Debug::LogError("Can't load BuffTitle UI");
+  }
+  m_kUnitBuffTitle->OnShow();
+  m_kUnitBuffTitle->Init(m_uiID);
+  RD_Helper::ResetTransformLocal(*kObject);
+  kObject->setPosition(kHead->position());
+  kObject->layer = RD_Helper::SL_UI;
+}
+
+void LC_Actor_Unit::DestroyBuffTitleUI() {
+  if (!m_kUnitBuffTitle) return;
+  m_kUnitBuffTitle->OnHide();
+  UT_PrefabPoolManager::Instance()->Dealloc(PT_UI, &m_kUnitBuffTitle->object());
+  m_kUnitBuffTitle = nullptr;
+}

@@ -6,6 +6,7 @@
 #include "maps/logic/map_logic_base.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/widgets/canvas.h"
+#include "ui/battle/shown_logic.h"
 #include "ui/battle/troop/command_page.h"
 #include "ui/battle/troop/tag_lists.h"
 #include "ui/framework/ui_helper.h"
@@ -18,7 +19,6 @@ PLATFORM_CLASS(UI_Sys_FightTroop)
 
 namespace {
 
-const LC_MapLogicBase* ShownMapLogic() { return LC_SceneManager::Instance()->GetCurrentShowSceneMapLogic(); }
 void MarkSelection() { MarkSemaphore(LC_SemaphoreManager::ST_UI_SYS_FIGHTROOP_UNITTAG); }
 
 template<class Page> void ShowPage(Page& kPage, bool bShow) {

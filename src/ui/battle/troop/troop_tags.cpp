@@ -12,6 +12,7 @@
 #include "platform/widgets/controls.h"
 #include "playerdata/records/asset_manager.h"
 #include "playerdata/rules/economy.h"
+#include "ui/battle/shown_logic.h"
 #include "ui/battle/troop/command_page.h"
 #include "ui/battle/troop/fight_troop.h"
 #include "ui/battle/troop/manual_skill_button.h"
@@ -40,7 +41,6 @@ constexpr float MORALE_POP_LENGTH = 0.3f, MORALE_POP_OVERSHOOT = 0.5f, MORALE_PO
 constexpr Color DEAD_BACK{0.5f, 0.5f, 0.5f, 0.8f}, DEAD_ICON{0, 0, 0, 1};
 constexpr float SLID_AWAY_Y = -53, SLIDE_LENGTH = 0.3f;
 
-const LC_MapLogicBase* ShownMapLogic() { return LC_SceneManager::Instance()->GetCurrentShowSceneMapLogic(); }
 void PlayClick() { UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_BUTTON_CLICK_2); }
 
 const CF_UnitConfig::DataEntry* UnitRow(int iUnitTypeID) {
@@ -140,7 +140,7 @@ void UI_Com_FightTroop_TroopTag_Default::_refreshUI() {
   if (const std::optional<int> iMorale = _morale(); iMorale && *iMorale != m_iTroopUnitMorale)
     _showMoraleChange(*iMorale - std::exchange(m_iTroopUnitMorale, *iMorale));
   m_kImage_Emotion->sprite = UI_Helper::GetEmotionIcon(m_iTroopUnitMorale);
-  _showMarshalGroup();
+  m_kCom_MarshalTag->SetData(LC_AssetManager::Instance()->m_kAsset_Troop.GetTroopMarshalType(m_iTroopUnitTypeID));
 
   const bool bAllDead = m_iTroopUnitCount < 1;
   UI_Helper::SetActive(m_kImage_DeadIcon, bAllDead);
@@ -165,10 +165,6 @@ void UI_Com_FightTroop_TroopTag_Default::_showMoraleChange(int iChange) {
     .then(scaleTo(kPop, 0, MORALE_POP_LENGTH).ease(Ease::InBack, MORALE_POP_OVERSHOOT));
 }
 
-void UI_Com_FightTroop_TroopTag_Default::_showMarshalGroup() {
-  m_kCom_MarshalTag->SetData(LC_AssetManager::Instance()->m_kAsset_Troop.GetTroopMarshalType(m_iTroopUnitTypeID));
-}
-
 void UI_Com_FightTroop_TroopTag_Default::_updateRecruitState(const LC_TroopRecordEntry& kRecord) {
   const MapLogicType eKind = ShownMapLogic()->m_eMapLogicType;
   const bool bHasGap = kRecord.m_iCurrentCount >= 1 && kRecord.m_iCurrentCount < kRecord.m_iMaxCount;
@@ -190,7 +186,6 @@ void UI_Com_FightTroop_TroopTag_Default::_updateRecruitState(const LC_TroopRecor
 void UI_Com_FightTroop_TroopTag_Default::SetTagSelect(bool bSelected) {
   m_kTab->SetTabSelect(bSelected);
   UI_Helper::SetActive(m_kCom_ManulSkill_1, bSelected && m_bHaveManulSkill_1);
-  _showMarshalGroup();  // a tap in the configuration mode changes it, and marks only the selection
 }
 
 void UI_Com_FightTroop_TroopTag_Default::frame() {
@@ -232,7 +227,7 @@ void UI_Com_FightTroop_TroopTag_Default::OnBtn_RecruitInFight() {
 // ---- The tag of the push challenge
 
 void UI_Com_FightTroop_TroopTag_ChallengePush::_updateRecruitState(const LC_TroopRecordEntry& kRecord) {
-  const auto* kChallenge = dynamic_cast<const LC_MapLogic_Challenge_Push*>(ShownMapLogic());
+  const auto* kChallenge = ShownMapLogic<LC_MapLogic_Challenge_Push>();
   if (!kChallenge || _showCooldown(kRecord, m_kRectTransform_BuyUnitCD->object(), *m_kText_BuyUnitCD)) return;
   if (const auto* kRow = UnitRow(m_iTroopUnitTypeID))
     _showPrice(LC_MapLogic_Challenge_Push::PriceOfRank(kRow->_iRank), std::max(kChallenge->Money(), 0),

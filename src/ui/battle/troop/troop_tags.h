@@ -87,7 +87,6 @@ private:
   void _updateRecruitState(const LC_TroopRecordEntry& kRecord) override;
   std::optional<int> _morale() const;
   void _showMoraleChange(int iChange);
-  void _showMarshalGroup();
 
   int m_iTroopUnitMorale = 0;
   bool m_bHaveManulSkill_1 = false;

@@ -1,0 +1,187 @@
+#include "battle/skills/states/skill_base.h"
+#include "battle/units/input/unit_selector.h"
+#include "battle/units/orders/unit_orders.h"
+#include "core/helpers/math_helper.h"
+#include "harness/battle_run.h"
+#include "maps/world/world_manager.h"
+#include "platform/ground/description/templates.h"
+#include "platform/picture/line.h"
+#include "playerdata/records/asset_manager.h"
+#include "presentation/camera/camera.h"
+#include "presentation/overlays/aiming_guides.h"
+
+#include <gtest/gtest.h>
+
+using namespace platform;
+using UT_Math::ComputeLineLengthXY;
+
+namespace {
+
+// By their manual skills: a straight line, a curve, a circle, and one that needs no aim.
+constexpr int MILITIA = 111001, MORTAR = 111205, ADEPT = 111303, CAPTAIN = 111107;
+constexpr auto MANUAL = LC_StateDefine::ST_SKILL_MANUL_1;
+
+class Orders : public testing::Test {
+protected:
+  BattleRun run{{.minds = false}};
+  LC_UnitSelector& selector = *LC_UnitSelector::Instance();
+  RD_Camera& camera = *LC_WorldManager::Instance()->m_kGameCamera;
+
+  std::vector<LC_Actor_Unit*> selected(int type, int count) {
+    std::vector<LC_Actor_Unit*> units;
+    for (int i = 0; i < count; ++i) {
+      units.push_back(&run.spawnFriend(type, {-3, 0, static_cast<float>(i)}));
+      selector.AddSelectUnit(units.back());
+    }
+    selector.UpdateSelectionStatics();
+    run.settle();
+    return units;
+  }
+  static Vec2 screen(Vec3 place) {
+    const Vec3 point = mainCamera()->toScreen(place);
+    return {point.x, point.y};
+  }
+  void tap(Vec2 point) {
+    run.finger.tap(point);
+    run.frames(2);
+  }
+  template<class Order> static Order* orderOf(const LC_Actor_Unit* unit) {
+    return dynamic_cast<Order*>(unit->GetAICommand());
+  }
+  template<class Guide> static std::vector<Guide*> guides() {
+    std::vector<Guide*> found;
+    for (SceneObject* object : topLevelObjects(0))
+      if (object->on() && object->find<Guide>()) found.push_back(object->find<Guide>());
+    return found;
+  }
+  static int skillUses() { return LC_AssetManager::Instance()->m_kAsset_Achivement.GetVariable("UseUnitSkillCount"); }
+};
+
+TEST_F(Orders, ATapOnTheGroundSendsTheSelectionAndOneOnAButtonSendsNobody) {
+  LC_Actor_Unit& bystander = run.spawnFriend(MILITIA, {-5, 0, 0});
+  const auto units = selected(MILITIA, 3);
+  SceneObject& button = *copyObject(*load<ObjectTemplate>("UI/Common/Button"));
+  run.finger.tap(button);
+  run.wait(1);
+  EXPECT_FALSE(units[0]->GetAICommand());
+  destroy(button);
+
+  const Vec3 goal{3, 0, -1};
+  tap(screen(goal));
+  for (const LC_Actor_Unit* unit : units) {
+    ASSERT_TRUE(orderOf<LC_AICommand_UnitMove>(unit));
+    EXPECT_LE(ComputeLineLengthXY(orderOf<LC_AICommand_UnitMove>(unit)->m_kMoveTargetLocation, goal), 0.51f);
+  }
+  EXPECT_FALSE(bystander.GetAICommand());
+  run.wait(8);
+  EXPECT_LT(ComputeLineLengthXY(selector.GetSelectionCenterPos(), goal), 1);
+}
+
+TEST_F(Orders, ATapOnAFoeMakesItTheTargetThoughAnotherIsNearer) {
+  LC_Actor_Unit& near = run.spawnEnemy(MILITIA, {-3, 0, -1});
+  LC_Actor_Unit& far = run.spawnEnemy(MILITIA, {2, 0, 1});
+  const auto units = selected(MILITIA, 2);
+  const int fullHP = far.HP();
+  tap(screen(far.Position()));
+  for (LC_Actor_Unit* unit : units) LC_Helper::SwitchUnitAI(*unit, true);
+  EXPECT_TRUE(run.within(10, [&] { return far.HP() < fullHP; }));
+  EXPECT_EQ(near.HP(), fullHP);
+}
+
+TEST_F(Orders, ALongPressDragsAHoldPointAndNotTheCamera) {
+  const auto units = selected(MILITIA, 3);
+  // A drag that ends over the interface must not leave long presses dead.
+  SceneObject& button = *copyObject(*load<ObjectTemplate>("UI/Common/Button"));
+  run.finger.drag({300, 375}, Finger::middleOf(button));
+  destroy(button);
+  run.wait(1);
+
+  const Vec3 lookAt = camera.LookAt, last = lookAt + Vec3{2, 0, 2};
+  run.finger.press(screen(lookAt));
+  run.wait(1);
+  EXPECT_EQ(selector.m_kGfxRootNode->children().size(), 1u);
+  run.finger.slideTo(screen(last), 10);
+  run.finger.lift();
+  run.wait(0.4f);
+  for (const LC_Actor_Unit* unit : units) {
+    ASSERT_TRUE(orderOf<LC_AICommand_UnitHold>(unit));
+    EXPECT_LE(ComputeLineLengthXY(orderOf<LC_AICommand_UnitHold>(unit)->HoldPosition(), last), 1.01f);
+  }
+  EXPECT_EQ(camera.LookAt, lookAt);
+  EXPECT_TRUE(selector.m_kGfxRootNode->children().empty());
+}
+
+TEST_F(Orders, TheSelectionTakesNewcomersByKeyLosesItsDeadAndIsMarked) {
+  selector.SetSelectTroopUnitTypeIDList(std::make_shared<std::vector<int>>(std::vector{MILITIA, -1}));
+  LC_Helper::UnitSpawnConfig helper = run.config(ADEPT, LC_Helper::FT_FRIEND_LOCAL);
+  helper.m_eTagType = LC_Helper::UTT_UNIT_REINFORCE;
+  LC_Actor_Unit& own = run.spawnFriend(MILITIA);
+  const uint32_t reinforcement = run.spawn(ADEPT, helper, {2, 0, 0}).m_uiID;
+  run.spawnFriend(ADEPT, {4, 0, 0});
+  run.spawnEnemy(MILITIA, {6, 0, 0});
+  run.settle();
+  EXPECT_EQ(selector.GetAllSelectUnitIDs(), (std::vector{own.m_uiID, reinforcement}));
+  EXPECT_TRUE(childByPath(own.object().children(), "UnitSelectMarker|"));
+
+  uint32_t doubleTapped = 0;
+  selector.m_kEvent_DoubleClickOnUnit.add([&](uint32_t id) { doubleTapped = id; });
+  for (int i = 0; i < 2; ++i) run.finger.tap(screen(own.Position() + Vec3{0, 0.35f, 0}));
+  EXPECT_EQ(doubleTapped, own.m_uiID);
+
+  own.SetHP(0);
+  run.wait(1.1f);
+  EXPECT_EQ(selector.GetAllSelectUnitIDs(), std::vector{reinforcement});
+  EXPECT_FALSE(childByPath(own.object().children(), "UnitSelectMarker|"));
+}
+
+TEST_F(Orders, AnImmediateSkillIsQueuedOnAllOfItsTypeAndCountsOnce) {
+  const auto captains = selected(CAPTAIN, 3), others = selected(MILITIA, 1);
+  selector.OnManulPendingSkillToSelectUnits(CAPTAIN, MANUAL);
+  for (const LC_Actor_Unit* unit : captains) EXPECT_TRUE(unit->IsPendingSkill(MANUAL));
+  EXPECT_FALSE(others[0]->IsPendingSkill(MANUAL));
+  EXPECT_FALSE(selector.m_kUnitManulSkillEntry.Valide());
+  EXPECT_EQ(skillUses(), 1);
+}
+
+TEST_F(Orders, AnAimedSkillShowsItsGuidesUntilATapReleasesIt) {
+  const auto mortars = selected(MORTAR, 3), others = selected(MILITIA, 1);
+  selector.OnManulPendingSkillToSelectUnits(MORTAR, MANUAL);
+  run.frames(1);
+  EXPECT_EQ(guides<RD_ManulSkillTip_ParabolaLine>().size(), 3u);
+  mortars[2]->SetHP(0);
+  run.frames(2);
+  ASSERT_EQ(guides<RD_ManulSkillTip_ParabolaLine>().size(), 2u);
+
+  RD_ManulSkillTip_ParabolaLine& curve = *guides<RD_ManulSkillTip_ParabolaLine>()[0];
+  curve.m_iSmoothness = 5;
+  curve.Init(mortars[0]->m_uiID, MANUAL);
+  const Vec3 from = mortars[0]->Position();
+  curve.UpdateLogic(from + Vec3{10, 0, 0});
+  const Vec3 inner[] = {{2.125f, 0.5625f, 0}, {5, 0.75f, 0}, {7.875f, 0.5625f, 0}};
+  for (int i = 0; i < 3; ++i) EXPECT_LT(distance(curve.m_kLineRender->point(i + 1), from + inner[i]), 0.001f);
+
+  tap(screen({1, 0, 0}));
+  EXPECT_TRUE(run.within(3, [&] { return mortars[1]->CurrentStateType() == MANUAL; }));
+  EXPECT_FALSE(others[0]->GetAICommand());
+  EXPECT_EQ(skillUses(), 1);
+  EXPECT_TRUE(guides<RD_ManulSkillTip_Base>().empty());
+}
+
+TEST_F(Orders, NoCircleAndNoHoldMarkerOutlivesTheUnits) {
+  const auto adepts = selected(ADEPT, 2);
+  selector.StartHoldUnits(screen({1, 0, 0}));
+  adepts[0]->GetSkill(MANUAL)->m_fMaxDistance = 6;
+  selector.OnManulPendingSkillToSelectUnits(ADEPT, MANUAL);
+  run.frames(1);
+  const auto circles = guides<RD_ManulSkillTip_Circle>();
+  ASSERT_EQ(circles.size(), 1u);
+  EXPECT_EQ(circles[0]->m_kAreaMesh->scale(), (Vec3{12, 12, 1}));
+  EXPECT_EQ(circles[0]->object().worldPosition(), adepts[0]->Position());
+
+  run.units().DestroyAllUnit();
+  EXPECT_TRUE(guides<RD_ManulSkillTip_Base>().empty());
+  EXPECT_TRUE(selector.m_kGfxRootNode->children().empty());
+  EXPECT_FALSE(selector.m_kUnitManulSkillEntry.Valide());
+}
+
+}  // namespace

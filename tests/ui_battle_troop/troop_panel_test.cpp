@@ -1,0 +1,188 @@
+#include "battle/units/orders/unit_orders.h"
+#include "panels_run.h"
+#include "platform/widgets/controls.h"
+#include "ui/battle/troop/command_page.h"
+#include "ui/battle/troop/fight_troop.h"
+#include "ui/battle/troop/manual_skill_button.h"
+#include "ui/battle/troop/tag_lists.h"
+#include "ui/framework/widgets/tab.h"
+
+using namespace platform;
+using namespace LC_Helper;
+using testing::ElementsAre;
+using Tag = UI_Com_FightTroop_TroopTag_Default;
+
+namespace {
+
+constexpr int MILITIA = 111001, SLINGER = 111002, BREAKER = 112104;
+
+template<class T = Tag> std::vector<T*> tagsOf(UI_Sys_FightTroop& panel) { return panel.object().findBelow<T>(); }
+SceneObject& command(PanelsRun& run, const std::string& path) { return *run.find("m_kPage_Command/m_kUINode/" + path); }
+
+TEST(TroopPanel, TagsAndCommandsSelectExactlyTheirLivingUnits) {
+  PanelsRun run;
+  const auto militia = run.enlist(MILITIA, 3, 3), slingers = run.enlist(SLINGER, 1, 1);
+  LC_Actor_Unit& helper = run.reinforce(MILITIA, {3, 0, 0});
+  run.spawnEnemy(MILITIA, {5, 0, 0});
+  militia[2]->SetHP(0);
+  run.show<UI_Sys_FightTroop>(UI_SYSTEM_FIGHTTROOP, 0);
+  auto& panel = run.show<UI_Sys_FightTroop>(UI_SYSTEM_FIGHTTROOP);
+  const auto tags = tagsOf(panel);
+  ASSERT_EQ(tags.size(), 2u) << "a second show doubles nothing";
+  const std::vector<uint32_t>& selected = run.selector.GetAllSelectUnitIDs();
+  EXPECT_TRUE(selected.empty());
+
+  run.tap(tags[0]->object());
+  EXPECT_THAT(selected, ElementsAre(militia[0]->m_uiID, militia[1]->m_uiID));
+  EXPECT_EQ(tags[0]->m_kTab->State(), UI_Helper::TS_SELECT);
+  EXPECT_FALSE(militia[0]->GetAICommand()) << "the tap does not reach the field";
+
+  auto& reinforcements = *panel.m_kPage_DefaultTroopList->m_kCom_ReinforceUnitsTag;
+  EXPECT_EQ(reinforcements.m_kText_UnitsCount->text, "1");
+  run.tap(reinforcements.object());
+  EXPECT_THAT(selected, ElementsAre(helper.m_uiID));
+
+  run.tap(command(run, "m_kNode_SelectAll"));
+  EXPECT_THAT(panel.SelectTroopUnitTypeIDList(), ElementsAre(MILITIA, SLINGER, -1));
+  EXPECT_EQ(selected.size(), 4u);
+
+  run.tap(command(run, "m_kNode_SelectUnitCommand/Hold"));
+  const auto* hold = dynamic_cast<LC_AICommand_UnitHold*>(helper.GetAICommand());
+  ASSERT_TRUE(hold);
+  EXPECT_LT(distance(hold->HoldPosition(), {3, 0, 0}), 0.01f) << "each holds where it stands";
+
+  // The release after the long press is no tap.
+  run.finger.press(Finger::middleOf(tags[0]->object()));
+  run.wait(1.7f);
+  run.finger.lift();
+  run.wait(1.1f);
+  EXPECT_THAT(selected, ElementsAre(slingers[0]->m_uiID, helper.m_uiID));
+
+  run.finger.tap(tags[1]->object());
+  run.tap(tags[1]->object());
+  EXPECT_LT(distance(run.camera.LookAt, slingers[0]->Position()), 0.1f);
+
+  run.tap(command(run, "m_kNode_SelectNone"));
+  EXPECT_TRUE(selected.empty());
+  helper.SetHP(0);
+  run.wait(1.5f);
+  EXPECT_EQ(reinforcements.m_kNode_Visieble->place.y, -53);
+  EXPECT_FLOAT_EQ(panel.PlayAnimation(AnimationName::UI_MINIMIZE, 1), 0.2f * 3 + 0.1f);
+}
+
+TEST(TroopPanel, AGroupThatWasPutTogetherHoldsInTheNextBattle) {
+  PanelsRun run;
+  run.enlist(MILITIA, 1, 1);
+  run.enlist(SLINGER, 1, 1);
+  run.player.m_kAsset_Troop.AddUnitToTroop(0, 0, MILITIA);
+  run.player.m_kAsset_Troop.AddUnitToTroop(3, 3, SLINGER);
+  auto& panel = run.show<UI_Sys_FightTroop>(UI_SYSTEM_FIGHTTROOP);
+  run.tap(command(run, "Configure"));
+  EXPECT_FALSE(command(run, "m_kNode_SelectAll").on());
+  run.tap(command(run, "Marshal_2"));
+  for (int tag : {0, 1, 0}) run.tap(tagsOf(panel)[tag]->object());
+  EXPECT_EQ(tagsOf(panel)[0]->m_kCom_MarshalTag->m_iMarshalType, FTMT_NONE);
+  EXPECT_EQ(tagsOf(panel)[1]->m_kCom_MarshalTag->m_iMarshalType, FTMT_2);
+
+  UI_Manager::Instance()->HideUISystem(UI_SYSTEM_FIGHTTROOP, false);
+  run.show<UI_Sys_FightTroop>(UI_SYSTEM_FIGHTTROOP);
+  EXPECT_EQ(command(run, "m_kNode_SelectNone/Tab").find<UI_Tab>()->State(), UI_Helper::TS_SELECT);
+  run.tap(command(run, "Marshal_2"));
+  EXPECT_THAT(panel.SelectTroopUnitTypeIDList(), ElementsAre(SLINGER));
+}
+
+TEST(TroopPanel, ATagShowsItsRecordAndOffersARecruitOnlyWhereThereIsAGap) {
+  PanelsRun run;
+  run.player.m_kAsset_Unit.AddUnitCount(MILITIA, 3);
+  run.enlist(MILITIA, 1, 3);
+  Tag& tag = *tagsOf(run.show<UI_Sys_FightTroop>(UI_SYSTEM_FIGHTTROOP))[0];
+  const struct {
+    MapLogicType kind;
+    int count;
+    bool offers;
+  } cases[] = {{MT_STORY, 3, false},   {MT_STORY, 0, false},             {MT_REBEL, 2, true},
+               {MT_DUNGEON, 2, false}, {MT_CHALLENGE_ENDLESS, 2, false}, {MT_STORY, 1, true}};
+  for (const auto& c : cases) {
+    run.logic->m_eMapLogicType = c.kind;
+    run.setCount(MILITIA, c.count);
+    EXPECT_EQ(tag.m_kBtn_RecruitInFight->object().on(), c.offers) << c.kind << " " << c.count;
+    EXPECT_EQ(tag.m_kImage_DeadIcon->object().on(), c.count == 0);
+    EXPECT_EQ(tag.m_kLabel_TroopUnitCount->text, std::to_string(c.count) + "/3");
+  }
+
+  LC_TroopRecordEntry& record = *run.logic->GetTroopRecordEntry(MILITIA);
+  record.m_iRecruitInFightCD = 10;
+  record.m_fLastRecruitInFightTime = run.now();
+  run.wait(0.5f);
+  EXPECT_EQ(tag.m_kText_RecruitCD->text, "9");
+  EXPECT_FALSE(tag.m_kBtn_RecruitInFight->pressable);
+
+  run.player.m_kAsset_Unit.ChangeUnitMorale(MILITIA, -5);
+  run.wait(0.6f);
+  EXPECT_EQ(tag.m_kText_MoraleChangeCount->text, "<color=red>-5</color>");
+  EXPECT_EQ(tag.m_kRectTransform_MoraleChange->object().scale().x, 1);
+  run.wait(3.3f);
+  EXPECT_EQ(tag.m_kRectTransform_MoraleChange->object().scale().x, 0);
+
+  run.logic->SetTroopRecordStateType(MILITIA, LC_TroopRecordEntry::ST_END);
+  run.wait(0.25f);
+  EXPECT_FALSE(tag.object().onInScene());
+}
+
+TEST(TroopPanel, AManualSkillIsReadyWhileOneOfItsUnitsIs) {
+  PanelsRun run;
+  const auto militia = run.enlist(MILITIA, 2, 2);
+  Tag& tag = *tagsOf(run.show<UI_Sys_FightTroop>(UI_SYSTEM_FIGHTTROOP))[0];
+  UI_Com_FightTroop_ManulSkill& skill = *tag.m_kCom_ManulSkill_1;
+  const auto& aim = run.selector.m_kUnitManulSkillEntry;
+  EXPECT_FALSE(skill.object().on());
+  run.tap(tag.object());
+  run.tap(skill.object());
+  EXPECT_TRUE(aim.Valide());
+  run.tap(skill.object());
+  EXPECT_FALSE(aim.Valide());
+
+  run.selector.ClearSelectUnits();
+  run.selector.AddSelectUnit(militia[0]);
+  run.tap(skill.object());
+  run.tap(Vec2{500, 450});
+  ASSERT_TRUE(run.within(3, [&] { return militia[0]->IsSkillInCD(LC_StateDefine::ST_SKILL_MANUL_1); }));
+  run.wait(0.2f);
+  EXPECT_EQ(skill.m_kImage_SkillCD->fill, 0);
+
+  militia[1]->SetHP(0);
+  run.wait(0.2f);
+  EXPECT_GT(skill.m_kImage_SkillCD->fill, 0.5f);
+  run.tap(skill.object());
+  EXPECT_FALSE(aim.Valide());
+}
+
+TEST(TroopPanel, APushTagAsksForAUnitWhenTheMoneySuffices) {
+  PanelsRun run(MT_CHALLENGE_PUSH);
+  auto& challenge = static_cast<LC_MapLogic_Challenge_Push&>(*run.logic);
+  run.enlist(BREAKER, 0, 99);
+  challenge.SetMoney(7);
+  auto& panel = run.show<UI_Sys_FightTroop>(UI_SYSTEM_FIGHTTROOP);
+  EXPECT_FALSE(panel.m_kPage_Command->IsVisible() || panel.m_kPage_DefaultTroopList->IsVisible());
+  auto& tag = *tagsOf<UI_Com_FightTroop_TroopTag_ChallengePush>(panel)[0];
+  EXPECT_EQ(tag.m_kText_BuyUnitCost->text, "<color=red>8</color>");
+  run.tap(tag.object());
+  EXPECT_TRUE(run.events().empty());
+
+  challenge.SetMoney(8);
+  run.wait(0.2f);
+  run.tap(tag.object());
+  ASSERT_EQ(run.events().size(), 1u);
+  EXPECT_EQ(run.events()[0].EventType(), LC_GameEvent::ET_CHALLENGE_PUSH_BUY_UNIT);
+  EXPECT_EQ(run.events()[0].VariableMap().GetInt("unittypeid", true), BREAKER);
+
+  // As cells of a recycling list.
+  run.expectError("Can't Find UI Component");
+  SceneObject& cell = UI_Manager::Instance()->LoadUIComponent("UI_Com_FightTroop_TroopTag_ChallengePush")->object();
+  panel.m_kPage_ChallengePushTroopList->OnAddNewScrollRectItem(cell, 0);
+  EXPECT_TRUE(run.logged("Can't Find UI Component"));
+  panel.m_kPage_ChallengePushTroopList->OnRemoveScrollRectItem(cell);
+  EXPECT_FALSE(cell.onInScene());
+}
+
+}  // namespace
