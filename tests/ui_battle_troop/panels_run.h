@@ -21,7 +21,8 @@ struct PanelsRun : BattleRun {
   explicit PanelsRun(LC_Helper::MapLogicType kind = LC_Helper::MT_STORY, platform::Show show = platform::Show::Nothing)
     : BattleRun({.show = show, .minds = false}) {
     platform::SceneObject& field = *find("Field");
-    logic = kind == LC_Helper::MT_CHALLENGE_PUSH ? &field.add<LC_MapLogic_Challenge_Push>() : &field.add<LC_MapLogicBase>();
+    logic =
+      kind == LC_Helper::MT_CHALLENGE_PUSH ? &field.add<LC_MapLogic_Challenge_Push>() : &field.add<LC_MapLogicBase>();
     logic->m_eMapLogicType = kind;
   }
 
@@ -31,8 +32,10 @@ struct PanelsRun : BattleRun {
       using LC_MapLogicBase::_addTroopRecord;
     };
     const float z = static_cast<float>(logic->GetAllTroopRecordUnitTypeIDList().size()) * 0.8f - 2;
-    (logic->*&Records::_addTroopRecord)(
-      {.m_iUnitTypeID = type, .m_eStateType = LC_TroopRecordEntry::ST_ACTIVE, .m_iCurrentCount = count, .m_iMaxCount = most});
+    (logic->*&Records::_addTroopRecord)({.m_iUnitTypeID = type,
+                                         .m_eStateType = LC_TroopRecordEntry::ST_ACTIVE,
+                                         .m_iCurrentCount = count,
+                                         .m_iMaxCount = most});
     std::vector<LC_Actor_Unit*> units;
     for (int i = 0; i < count; ++i) units.push_back(&spawnFriend(type, {-3 + 0.7f * static_cast<float>(i), 0, z}));
     return units;

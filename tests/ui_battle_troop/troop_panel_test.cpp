@@ -100,8 +100,12 @@ TEST(TroopPanel, ATagShowsItsRecordAndOffersARecruitOnlyWhereThereIsAGap) {
     MapLogicType kind;
     int count;
     bool offers;
-  } cases[] = {{MT_STORY, 3, false},   {MT_STORY, 0, false},             {MT_REBEL, 2, true},
-               {MT_DUNGEON, 2, false}, {MT_CHALLENGE_ENDLESS, 2, false}, {MT_STORY, 1, true}};
+  } cases[] = {{MT_STORY, 3, false},
+               {MT_STORY, 0, false},
+               {MT_REBEL, 2, true},
+               {MT_DUNGEON, 2, false},
+               {MT_CHALLENGE_ENDLESS, 2, false},
+               {MT_STORY, 1, true}};
   for (const auto& c : cases) {
     run.logic->m_eMapLogicType = c.kind;
     run.setCount(MILITIA, c.count);

@@ -60,7 +60,8 @@ void LC_Actor_Unit::_initTalking() {
 void LC_Actor_Unit::_updateTalking(float fCurrentTime) {
   if (!m_bCanAutoTalk || fCurrentTime < m_fLastUpdateAutoTalkTime) return;
   m_fLastUpdateAutoTalkTime = fCurrentTime + TimeToNextTalkCheck();
-  if (fCurrentTime < m_fLastAutoTalkTime + QUIET_TIME || Dead() || !IsLookShown(*this) || !IsWellOnScreen(Position())) return;
+  if (fCurrentTime < m_fLastAutoTalkTime + QUIET_TIME || Dead() || !IsLookShown(*this) || !IsWellOnScreen(Position()))
+    return;
   auto* kBubbles = UI_Manager::Instance()->GetUISystem<UI_Sys_UnitBubble>(UI_SYSTEM_UNITBUBBLE);
   if (!kBubbles || !kBubbles->CanShowBubble(m_iUnitTypeID)) return;
 
