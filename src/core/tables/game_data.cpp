@@ -38,6 +38,7 @@ PLATFORM_CLASS(LC_DBManager)
 PLATFORM_ENUM(LC_Helper::FactionType)
 PLATFORM_ENUM(LC_Helper::UnitRaceType)
 PLATFORM_ENUM(LC_Helper::UnitTagType)
+PLATFORM_ENUM(LC_Helper::UnitMoveMode)
 PLATFORM_ENUM(LC_Helper::MapLogicType)
 PLATFORM_FUNCTIONS(LC_Helper, GetUnitTypeIDListByRaceAndRank, GetWorldAreaRaceType)
 

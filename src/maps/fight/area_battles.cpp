@@ -77,7 +77,7 @@ void LC_MapLogic_AreaBattle::_rewardTroopWhenWin() {
 void LC_MapLogic_AreaBattle::_tellMainMap(LC_GameEvent::GameEventType eType) const {
   LC_GameEvent kEvent(eType);
   kEvent.VariableMap().SetInt(SceneKey::WORLD_AREA_ID, m_iWorldAreaID);
-  // PENDING(rules) if (LC_WorldManager* kWorld = LC_WorldManager::Instance()) kWorld->PuchLazyProcessGameEvent(kEvent);
+  if (LC_WorldManager* kWorld = LC_WorldManager::Instance()) kWorld->PuchLazyProcessGameEvent(kEvent);
 }
 
 // ---- The story battle

@@ -12,6 +12,7 @@
 #include "playerdata/records/asset_manager.h"
 #include "playerdata/rules/rewards.h"
 #include "ui/framework/ui_manager.h"
+#include "maps/fight/unit_census.h"
 
 #include <algorithm>
 
@@ -72,14 +73,15 @@ void LC_MapLogic_Challenge_Endless::_updateFight() {
     return kCondition->IsMainTarget() && kCondition->GetConditionStatus() == LC_FightConditionBase::CS_FAILURE;
   };
   if (std::ranges::any_of(m_kFightConditions, IsFailedMainTarget)) _endFight(FR_WIN);
-  // PENDING(rules) count
+  else if (m_kTimer_CheckAiveEnemy.IsExpire())
+    m_iAliveEnemyCount = CountLivingUnits({.iFactionType = FT_ENEMY_LOCAL, .iTagType = UTT_UNIT_TROOP});
 }
 
 // A type is used up with its last unit, unless more of them still wait to appear.
 void LC_MapLogic_Challenge_Endless::_onTroopUnitDead(int iUnitTypeID) {
   const LC_TroopRecordEntry* kRecord = GetTroopRecordEntry(iUnitTypeID);
   if (!kRecord || kRecord->m_iCurrentCount > 0) return;
-  // PENDING(rules) queued
+  if (CountQueuedUnits({.iUnitTypeID = iUnitTypeID, .iFactionType = FT_FRIEND_LOCAL, .iTagType = UTT_UNIT_TROOP}) > 0) return;
   SetTroopRecordStateType(iUnitTypeID, LC_TroopRecordEntry::ST_END);
   LC_MapLogic_FightBase::_onTroopUnitDead(iUnitTypeID);
 }

@@ -16,6 +16,11 @@
 #include "ui/framework/shell/top_bar.h"
 #include "ui/framework/ui_helper.h"
 #include "ui/framework/ui_manager.h"
+#include "battle/skills/hero/hero_skill_manager.h"
+#include "battle/skills/projectiles/projectile_manager.h"
+#include "battle/units/fog/fog_of_war.h"
+#include "battle/units/registry/unit_registry.h"
+#include "maps/drops/drop_manager.h"
 
 #include <algorithm>
 
@@ -34,11 +39,6 @@ constexpr UIType SCREENS_AT_END[] = {UI_SYSTEM_FIGHTTROOP,  UI_SYSTEM_RADERMAP, 
 
 void SetMusic(AD_BGMManager::BGMSceneType eMusic) {
   if (AD_BGMManager* kMusic = AD_BGMManager::Instance()) kMusic->SetBGMScene(eMusic);
-}
-
-// Also those that wait in the queue: they would appear behind the result.
-void RemoveAllUnits() {
-  // PENDING(rules)
 }
 
 }  // namespace
@@ -65,11 +65,12 @@ void LC_MapLogic_FightBase::InitLogic(const LC_SceneManager::SceneInfo& kSceneIn
   m_kLuaFunction_StartLogic = m_kLuaFunction_UpdateLogic = m_kLuaFunction_EndLogic = {};
   m_kTimer_UpdateMoraleEffect.Init(SECONDS_BETWEEN_MORALE_BUFFS);
 
+  if (m_kSettingSource) _takeSettingOf(*m_kSettingSource);
   _initAllFightDecoration();
-  // PENDING(rules) fog
+  if (!m_bEnableFOW) FogOfWar::CloseFogOfWar();
   _initSceneEffect(nullptr);
   SetMusic(m_eBGMSceneType);
-  // PENDING(rules) hero
+  LC_HeroSkillManager::Instance()->StartMapLogic();
   _setMapStage(MST_IDLE, /*bForce=*/true);
 }
 
@@ -84,13 +85,25 @@ void LC_MapLogic_FightBase::EndLogic() {
   if (std::exchange(m_bEnded, true)) return;
   LC_MapLogicBase::EndLogic();
   _clearTroopRecords();
-  // PENDING(rules) hero
-  RemoveAllUnits();
-  // PENDING(rules) drops, projectiles
+  LC_HeroSkillManager::Instance()->EndMapLogic();
+  LC_ActorManager_Unit::Instance()->DestroyAllUnit();
+  LC_DropManager::Instance()->DestroyAllDrop();
+  if (LC_ProjectileManager* kProjectiles = LC_ProjectileManager::Instance()) kProjectiles->DestroyAllProjectile();
   SetMusic(AD_BGMManager::BST_NONE);
   if (UI_Manager* kScreens = UI_Manager::Instance())
     for (UIType eScreen : SCREENS_AT_END) kScreens->HideUISystem(eScreen, /*bUnload=*/false);
   _callScript(m_kLuaFunction_EndLogic);
+}
+
+void LC_MapLogic_FightBase::_takeSettingOf(const LC_MapLogic_FightBase& kOther) {
+  static_cast<SceneLighting&>(*this) = kOther;
+  m_kRotation_SunLight = kOther.m_kRotation_SunLight;
+  m_bEnableFOW = kOther.m_bEnableFOW;
+  m_kColor_FOWLight = kOther.m_kColor_FOWLight;
+  m_fIntensity_FOWLight = kOther.m_fIntensity_FOWLight;
+  m_eBGMSceneType = kOther.m_eBGMSceneType;
+  m_fCameraRot = kOther.m_fCameraRot;
+  m_iCameraFOV = kOther.m_iCameraFOV;
 }
 
 void LC_MapLogic_FightBase::_initSceneEffect(LC_SceneBase* kScene) {
@@ -196,7 +209,10 @@ void LC_MapLogic_FightBase::_setMapStage(MapStageType eStage, bool bForce) {
     case MST_FIGHT_START: return _enterFightStart();
     case MST_FIGHT: return;
     case MST_FIGHT_END: return _enterFightEnd();
-    case MST_END: RemoveAllUnits(); return _enterEnd();
+    case MST_END:
+ _emptySpawnQueue();
+ LC_ActorManager_Unit::Instance()->DestroyAllUnit();
+ return _enterEnd();
   }
 }
 

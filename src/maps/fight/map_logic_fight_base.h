@@ -15,6 +15,7 @@
 #include "presentation/audio/bgm_manager.h"
 
 class LA_LuaComponent;
+class LC_Actor_Unit;
 class LC_FightActionBase;
 class LC_FightConditionBase;
 class LC_MapLogic_RateConditionBase;
@@ -119,6 +120,7 @@ public:
   platform::Color m_kColor_FOWLight;
   float m_fIntensity_FOWLight = 1;
   AD_BGMManager::BGMSceneType m_eBGMSceneType = AD_BGMManager::BST_NONE;
+  platform::MayBeNone<LC_MapLogic_FightBase> m_kSettingSource;  // whose light, fog, music and camera it takes over
   std::vector<platform::Ref<LC_FightActionBase>> m_kFightActions;
   std::vector<platform::Ref<LC_FightConditionBase>> m_kFightConditions;
   std::vector<platform::Ref<LC_MapLogic_RateConditionBase>> m_kRateConditions;
@@ -127,8 +129,7 @@ public:
   platform::MayBeNone<LA_LuaComponent> m_kLuaComponent;
 
   BOOST_DESCRIBE_CLASS(LC_MapLogic_FightBase, (LC_MapLogicBase, SceneLighting),
-                       (m_bEnableFOW, m_kRotation_SunLight, m_kColor_FOWLight, m_fIntensity_FOWLight, m_eBGMSceneType,
-                        m_kFightActions, m_kFightConditions, m_kRateConditions, m_kMFOArray, m_kConfig_MFOEventList,
+                       (m_bEnableFOW, m_kRotation_SunLight, m_kColor_FOWLight, m_fIntensity_FOWLight, m_eBGMSceneType, m_kSettingSource, m_kFightActions, m_kFightConditions, m_kRateConditions, m_kMFOArray, m_kConfig_MFOEventList,
                         m_kLuaComponent, WorldAreaID, GetFightResult, DropChestConfig_Boss, DropChestConfig_Creature,
                         DropChestConfig_Building, (SpawnConfigRef(const std::string&, bool))GetSpawnConfigDataEntry,
                         NotifyMFOEvent),
@@ -178,6 +179,7 @@ protected:
   int m_iWorldAreaID = 0;
 
 private:
+  void _takeSettingOf(const LC_MapLogic_FightBase& kOther);
   void _initAllFightDecoration();
   void _endAllFightDecoration();
   void _callScript(const platform::ScriptFunction& kFunction);
@@ -200,6 +202,7 @@ private:
   int m_iVictoryRateStar = 0;
   bool m_bEnded = false;
   UT_Timer m_kTimer_UpdateMoraleEffect;
+  std::vector<LC_Actor_Unit*> m_kUnitList;  // for the length of a pass
   std::map<SpawnConfigType, SpawnConfigRef> m_kSpawnConfigDataEntryList;
   DropChestConfig m_kDropChestConfig_Boss, m_kDropChestConfig_Creature, m_kDropChestConfig_Building;
   platform::ScriptFunction m_kLuaFunction_StartLogic, m_kLuaFunction_UpdateLogic, m_kLuaFunction_EndLogic;

@@ -4,10 +4,12 @@
 #include "core/shared/protocol_enums.h"
 #include "core/tables/game_data.h"
 #include "maps/fight/map_logic_fight_base.h"
+#include "maps/fight/unit_census.h"
 #include "maps/fight/unit_event.h"
 #include "playerdata/commands/logic_command.h"
 #include "playerdata/messages/message_manager.h"
 #include "playerdata/records/asset_manager.h"
+#include "battle/units/actor/actor.h"
 
 using namespace LC_Helper;
 
@@ -15,6 +17,7 @@ namespace {
 
 constexpr int RECRUIT_SECONDS_PER_RANK = 2;
 constexpr int MORALE_PER_KILL = 1, MORALE_PER_DEAD_RANK = -2;
+constexpr float FOR_EVER = -1;
 
 enum MoraleBuff : int { MB_NONE = 0, MB_LOW = 500001, MB_LOWEST = 500002, MB_HIGH = 500011, MB_HIGHEST = 500012 };
 
@@ -26,7 +29,7 @@ const CF_UnitConfig::DataEntry* NeedUnitRow(int iUnitTypeID) {
   return kRow;
 }
 
-[[maybe_unused]] MoraleBuff BuffOfMorale(int iMorale) {
+MoraleBuff BuffOfMorale(int iMorale) {
   constexpr int FIFTH = UNIT_MORALE_MAX_VALUE / 5;
   if (iMorale <= FIFTH) return MB_LOWEST;
   if (iMorale <= 2 * FIFTH) return MB_LOW;
@@ -143,5 +146,12 @@ void LC_MapLogic_FightBase::_changeTroopMorale(int iChange) {
 void LC_MapLogic_FightBase::_updateUnitMoraleEffect(int iUnitTypeID) {
   const LC_Asset_Units::DataEntry* kOwned = Player().m_kAsset_Unit.GetUnitEntry(iUnitTypeID);
   if (!kOwned || kOwned->m_uiUnitCount == 0) return;
-  // PENDING(rules)
+  const MoraleBuff eBuff = BuffOfMorale(kOwned->m_iUnitMorale);
+  const UnitCondition kOfType{.iUnitTypeID = iUnitTypeID, .iFactionType = FT_FRIEND_LOCAL, .iTagType = UTT_UNIT_TROOP};
+  ListLivingUnits(kOfType, m_kUnitList);
+  for (LC_Actor_Unit* kUnit : m_kUnitList) {
+    if (kUnit->GetBuff(eBuff)) continue;
+    for (MoraleBuff eOld : {MB_LOW, MB_LOWEST, MB_HIGH, MB_HIGHEST}) kUnit->DeactiveBuff(eOld);
+    if (eBuff != MB_NONE) kUnit->ActiveBuff(eBuff, INVALID_ID, FOR_EVER, /*bForce=*/false);
+  }
 }

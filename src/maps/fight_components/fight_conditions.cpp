@@ -5,9 +5,11 @@
 #include "core/tables/cell_text.h"
 #include "core/tables/game_data.h"
 #include "maps/fight/challenges.h"
+#include "maps/fight/unit_census.h"
 #include "maps/fight/unit_event.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/messages/screen_calls.h"
+#include "battle/units/actor/actor.h"
 
 #include <algorithm>
 
@@ -34,11 +36,20 @@ constexpr int STRAGGLERS_OF_BEATEN_WAVES = 3;
 std::string Yellow(const std::string& kName) { return "<color=yellow>" + kName + "</color>"; }
 std::string Progress(int iDone, int iTotal) { return "(" + std::to_string(iDone) + "/" + std::to_string(iTotal) + ")"; }
 
-// PENDING(rules)
-int CountEnemiesToKill() { return 0; }
-int CountEscorted(int) { return 0; }
-int CountWaveUnits() { return 0; }
-int CountFriends() { return 0; }
+int CountEnemiesToKill() {
+  const auto IsToKill = [](const LC_Actor_Unit* kUnit) {
+    return !kUnit->Dead() && IsInFactionGroup(kUnit->FactionType(), FGT_ENEMY) &&
+           (IsRace_Creature(kUnit->Race()) || IsRace_Building(kUnit->Race()));
+  };
+  return static_cast<int>(std::ranges::count_if(LC_ActorManager_Unit::Instance()->GetAllUnits(), IsToKill));
+}
+
+int CountWaveUnits() {
+  int iCount = 0;
+  for (int iTag = UTT_UNIT_ALLIANCE_1; iTag <= UTT_UNIT_ALLIANCE_5; ++iTag)
+    iCount += CountLivingUnits({.iFactionType = FT_ENEMY_LOCAL, .iTagType = iTag});
+  return iCount;
+}
 
 }  // namespace
 
@@ -176,7 +187,7 @@ void LC_FightCondition_EscortNPCToPortal::UpdateCondition() {
     m_eConditionStatues = CS_SUCCESS;
     return;
   }
-  m_iNPCLeftCount += CountEscorted(m_iEscortNPCUnitTypeID);
+  m_iNPCLeftCount += CountLivingUnits({.iUnitTypeID = m_iEscortNPCUnitTypeID, .iFactionType = FT_FRIEND_LOCAL, .iTagType = UTT_UNIT_FUNC});
   m_eConditionStatues = m_iNPCLeftCount < m_iSuccessTotalCount - m_iSuccessCount ? CS_FAILURE : CS_HOLD;
 }
 
@@ -246,7 +257,7 @@ void LC_FightCondition_ChallengeEndless::UpdateCondition() {
   const auto* kEndless = dynamic_cast<const LC_MapLogic_Challenge_Endless*>(m_kMapLogic);
   if (_isFinished() || !_mayCheck() || !kEndless) return;
   if (kEndless->DifficultID() > m_iDifficultID) _reachLevel(kEndless->DifficultID());
-  m_iAliveUnitCount = CountFriends();
+  m_iAliveUnitCount = CountLivingUnits({.iFactionGroupType = FGT_FRIEND});
   m_eConditionStatues = m_iAliveUnitCount > 0 || _areUnitsToCome() ? CS_HOLD : CS_FAILURE;
 }
 
@@ -262,9 +273,10 @@ void LC_FightCondition_ChallengeEndless::_reachLevel(int iDifficultID) {
 }
 
 bool LC_FightCondition_ChallengeEndless::_areUnitsToCome() const {
+  if (CountQueuedUnits({.iFactionGroupType = FGT_FRIEND}) > 0) return true;
   return std::ranges::any_of(m_kMapLogic->GetAllTroopRecordUnitTypeIDList(), [&](int iUnitTypeID) {
     const LC_TroopRecordEntry& kRecord = *m_kMapLogic->GetTroopRecordEntry(iUnitTypeID);
-    return kRecord.m_eStateType == LC_TroopRecordEntry::ST_IDLE && kRecord.m_iMaxCount > 0;  // PENDING(rules) queued
+    return kRecord.m_eStateType == LC_TroopRecordEntry::ST_IDLE && kRecord.m_iMaxCount > 0;
   });
 }
 

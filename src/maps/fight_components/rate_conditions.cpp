@@ -5,6 +5,8 @@
 #include "maps/fight/unit_event.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/records/asset_manager.h"
+#include "battle/units/actor/actor.h"
+#include "battle/units/registry/unit_registry.h"
 
 #include <algorithm>
 
@@ -91,8 +93,10 @@ void LC_MapLogic_RateCondition_GuardUnit::NotifyGameEvent(const LC_GameEvent& kE
   if (kDead.m_iUnitTypeID != m_iUnitTypeID || kDead.m_iFaction != LC_Helper::FT_FRIEND_LOCAL ||
       kDead.m_iTag != LC_Helper::UTT_UNIT_FUNC)
     return;
-  // PENDING(rules)
-  ++m_iUnitDeadCount;
+  const LC_Actor_Unit* kUnit = LC_ActorManager_Unit::Instance()->FindUnit(kDead.m_uiUnitID);
+  if (!kUnit) return;
+  const bool bRemoved = kUnit->LastDamageSrcUnitTypeID() == 0 && kUnit->LastDamageSrcUnitID() == LC_Helper::SYSTEM_ID;
+  if (!bRemoved) ++m_iUnitDeadCount;
 }
 
 void LC_MapLogic_RateCondition_GuardUnit::EndCondition() {

@@ -18,10 +18,6 @@ PLATFORM_CLASS(LC_MapLogicBase)
 
 namespace {
 
-void EmptySpawnQueue() {
-  // PENDING(rules) if (LC_UnitSpawnManager* kQueue = LC_UnitSpawnManager::Instance()) kQueue->Clear();
-}
-
 UI_Manager* ScreensOfDebugBuild() {
   const GameMain* kGameMain = GameMain::Instance();
   return kGameMain && kGameMain->m_bDebugVersion ? UI_Manager::Instance() : nullptr;
@@ -43,7 +39,7 @@ void LC_MapLogicBase::InitLogic(const LC_SceneManager::SceneInfo&) {
 }
 
 void LC_MapLogicBase::StartLogic() {
-  EmptySpawnQueue();
+  _emptySpawnQueue();
   m_fMapLogicStartTime = UT_TimeManager::ProcessTime();
   const LC_WorldManager* kWorld = LC_WorldManager::Instance();
   if (!kWorld) return;
@@ -55,8 +51,12 @@ void LC_MapLogicBase::StartLogic() {
 }
 
 void LC_MapLogicBase::EndLogic() {
-  EmptySpawnQueue();
+  _emptySpawnQueue();
   if (UI_Manager* kScreens = ScreensOfDebugBuild()) kScreens->HideUISystem(UI_SYSTEM_MFO_DEBUG, true);
+}
+
+void LC_MapLogicBase::_emptySpawnQueue() {
+  if (LC_UnitSpawnManager* kQueue = LC_UnitSpawnManager::Instance()) kQueue->Clear();
 }
 
 void LC_MapLogicBase::EnableMapLogic(bool bEnable) {

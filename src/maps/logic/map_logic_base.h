@@ -70,6 +70,7 @@ public:
                        (m_iMapLogicID, m_fCameraRot, m_iCameraFOV, GetMapLogicRunTime, RuntimeVariables), (), ())
 
 protected:
+  static void _emptySpawnQueue();
   virtual void _initUnitTroopRecordEntries() {}
   void _clearTroopRecords();
   LC_TroopRecordEntry& _addTroopRecord(LC_TroopRecordEntry kRecord);

@@ -8,6 +8,7 @@
 #include "platform/ground/description/class_registration.h"
 
 PLATFORM_CLASS(LC_MFO)
+PLATFORM_ENUM(LC_MFO::StateType)
 PLATFORM_CLASS(LC_MFO_Single)
 PLATFORM_CLASS(LC_MFO_Group)
 PLATFORM_CLASS(LC_MFO_Lua)

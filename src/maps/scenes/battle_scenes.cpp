@@ -78,7 +78,7 @@ void LC_Scene_WorldArea::ShowScene(const SceneInfo& kSceneInfo) {
 
 void LC_Scene_WorldArea::NotifyGameEvent(const LC_GameEvent& kEvent) {
   LC_Scene_Battle::NotifyGameEvent(kEvent);
-  // PENDING(rules) LC_HeroSkillManager::Instance()->NotifyGameEvent(kEvent);
+  LC_HeroSkillManager::Instance()->NotifyGameEvent(kEvent);
 }
 
 LC_MapLogicBase* LC_Scene_WorldArea::_pickFirst(MapLogicType eKind) const {

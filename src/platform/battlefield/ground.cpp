@@ -39,6 +39,12 @@ void Ground::lay() {
     m_heights.clear();
     m_columns = 0;
   }
+  lay(std::move(m_heights), m_columns);
+}
+
+void Ground::lay(std::vector<float> rows, int perRow) {
+  m_heights = std::move(rows);
+  m_columns = perRow;
   if (m_columns && fineness > 1) refine();
   ++single<Physics>().m_state->terrainChanges;
   showMesh();

@@ -1,4 +1,9 @@
 #include "playerdata/commands/fight_recruit.h"
 
-// Units can't be spawned yet: the command pays and records all the same, as it does when a spawn fails.
-void SpawnRecruitInFight(int /*iUnitTypeID*/) {}
+#include "battle/units/input/unit_selector.h"
+#include "maps/fight_components/troop_actions.h"
+
+void SpawnRecruitInFight(int iUnitTypeID) {
+  if (const LC_UnitSelector* kSelector = LC_UnitSelector::Instance())
+    SpawnBoughtUnit(iUnitTypeID, kSelector->GetSelectionCenterPos());
+}

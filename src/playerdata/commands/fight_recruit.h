@@ -1,5 +1,4 @@
-// A unit bought in the middle of a battle appears among those that the player has selected. Not yet:
-// nothing can be spawned before there are battles.
+// A unit bought in the middle of a battle appears among those that the player has selected.
 #pragma once
 
 void SpawnRecruitInFight(int iUnitTypeID);

@@ -9,6 +9,7 @@
 #include "playerdata/rules/economy.h"
 
 #include <algorithm>
+#include <array>
 
 PLATFORM_CLASS(LC_Asset_Troop)
 
@@ -73,11 +74,17 @@ int LC_Asset_Troop::GetTroopCount() const {
   return static_cast<int>(kTypes.size());
 }
 
+// Battles ask in every frame.
 uint32_t LC_Asset_Troop::GetUnitCountInTroop() const {
-  std::vector<int> kTypes;
-  GetAllTroopUnitTypeIDList(kTypes);
+  std::array<int, LC_Helper::UNIT_TROOP_GRID_SIZE_X * LC_Helper::UNIT_TROOP_GRID_SIZE_Y> kSeen{};
+  auto kEnd = kSeen.begin();
   uint32_t uiCount = 0;
-  for (int iType : kTypes) uiCount += LC_AssetManager::Instance()->m_kAsset_Unit.GetUnitCount(iType);
+  for (const auto& kColumn : m_kTroopGridDatas)
+    for (int iType : kColumn) {
+      if (iType < 1 || std::find(kSeen.begin(), kEnd, iType) != kEnd) continue;
+      *kEnd++ = iType;
+      uiCount += LC_AssetManager::Instance()->m_kAsset_Unit.GetUnitCount(iType);
+    }
   return uiCount;
 }
 

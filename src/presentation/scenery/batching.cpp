@@ -3,6 +3,8 @@
 #include "platform/ground/description/class_registration.h"
 #include "platform/picture/drawable.h"
 
+#include <algorithm>
+
 using namespace platform;
 
 PLATFORM_CLASS(BatchingCombineEntry)
@@ -36,6 +38,14 @@ private:
   std::vector<int> m_kTriangles;
 };
 
+// Of these objects and all below them, as far as they are on.
+std::vector<MeshDrawable*> DrawablesOf(const std::vector<Ref<SceneObject>>& kObjects) {
+  std::vector<MeshDrawable*> kDrawables;
+  for (const SceneObject* kObject : kObjects)
+    if (kObject && kObject->on()) std::ranges::copy(kObject->findBelow<MeshDrawable>(), std::back_inserter(kDrawables));
+  return kDrawables;
+}
+
 void MakeBatch(SceneObject& kRoot, MeshRef kMesh, const MeshDrawable& kLike) {
   SceneObject& kObject = makeObject("Batch", &kRoot);
   kObject.layer = kLike.object().layer;
@@ -54,10 +64,9 @@ void BatchingCombineEntry::Combine(SceneObject& kRoot) const {
   const Mat4 kIntoRoot = kRoot.worldMatrix().inverse();
   JoinedMesh kJoined;
   const MeshDrawable* kFirst = nullptr;
-  for (const SceneObject* kObject : m_kCombineList) {
-    MeshDrawable* kDrawable = kObject && kObject->on() ? kObject->find<MeshDrawable>() : nullptr;
-    if (!kDrawable || !kDrawable->enabled() || !kDrawable->mesh) continue;
-    kJoined.Add(*kDrawable->mesh, kIntoRoot * kObject->worldMatrix());
+  for (MeshDrawable* kDrawable : DrawablesOf(m_kCombineList)) {
+    if (!kDrawable->enabled() || !kDrawable->mesh) continue;
+    kJoined.Add(*kDrawable->mesh, kIntoRoot * kDrawable->object().worldMatrix());
     kDrawable->enable(false);
     if (!kFirst) kFirst = kDrawable;
   }

@@ -10,7 +10,7 @@
 #include "platform/ground/objects/scene_object.h"
 #include "platform/picture/material.h"
 
-// Objects whose meshes share their material.
+// Objects whose meshes, and those of all below them, share their material.
 struct BatchingCombineEntry {
   void AddMeshObject(platform::SceneObject& kObject) { m_kCombineList.emplace_back(kObject); }
   void Combine(platform::SceneObject& kRoot) const;  // into a new child "Batch"; their own drawables are disabled

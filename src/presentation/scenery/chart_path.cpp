@@ -4,6 +4,7 @@
 #include "platform/ground/objects/scene_object.h"
 #include "platform/picture/drawable.h"
 #include "presentation/render_helper.h"
+#include "presentation/scenery/smooth_line.h"
 
 using namespace platform;
 
@@ -16,22 +17,10 @@ constexpr float ABOVE_LAND = 0.03f;
 constexpr int FADE_STEPS = 4;  // in which it mixes with the sea
 constexpr int ACROSS = 6;      // points of a cross-section: ink, bed, ink, with hard borders between
 
-Vec2 Through(Vec2 a, Vec2 b, Vec2 c, Vec2 d, float t) {
-  return b + (c - a + (a * 2 - b * 5 + c * 4 - d + ((b - c) * 3 + d - a) * t) * t) * (0.5f * t);
-}
-
 }  // namespace
 
 std::vector<Vec2> RD_ChartPath::_middleLine() const {
-  const int iCount = static_cast<int>(m_kPointList.size());
-  if (iCount < 2) return {};
-  const auto At = [&](int i) { return m_kPointList[std::clamp(i, 0, iCount - 1)]; };
-  std::vector<Vec2> kLine;
-  for (int i = 0; i + 1 < iCount; ++i)
-    for (int j = 0; j < STEPS; ++j)
-      kLine.push_back(Through(At(i - 1), At(i), At(i + 1), At(i + 2), static_cast<float>(j) / STEPS));
-  kLine.push_back(m_kPointList.back());
-  return kLine;
+  return m_kPointList.size() < 2 ? std::vector<Vec2>() : SmoothLine(m_kPointList, STEPS);
 }
 
 bool RD_ChartPath::Touches(Vec3 kPlace, float fRadius) const {
@@ -39,11 +28,8 @@ bool RD_ChartPath::Touches(Vec3 kPlace, float fRadius) const {
   const Vec2 kPoint{kLocal.x, kLocal.z};
   const float fReach = fRadius + std::max(m_fWidth, m_fWidthAtEnd) * 0.5f;
   const std::vector<Vec2> kLine = _middleLine();
-  for (size_t i = 1; i < kLine.size(); ++i) {
-    const Vec2 kPiece = kLine[i] - kLine[i - 1];
-    const float fShare = clamp01(dot(kPoint - kLine[i - 1], kPiece) / std::max(dot(kPiece, kPiece), 1e-6f));
-    if (distance(kPoint, kLine[i - 1] + kPiece * fShare) < fReach) return true;
-  }
+  for (size_t i = 1; i < kLine.size(); ++i)
+    if (DistanceToSegment(kPoint, kLine[i - 1], kLine[i]) < fReach) return true;
   return false;
 }
 

@@ -41,6 +41,7 @@ void RD_Scenery::firstFrame() {
   Random kRandom(static_cast<uint64_t>(m_iSeed));
   const float fLowest = object().worldPosition().y + m_fLowestGround;
   const std::vector<RD_ChartPath*> kPaths = PathsAround(object());
+  const float fHighest = object().worldPosition().y + m_fHighestGround;
   std::vector<Vec3> kTaken;
   for (const Group& kGroup : m_kGroupList)
     for (int i = 0; i < kGroup.m_iCount; ++i) {
@@ -52,7 +53,7 @@ void RD_Scenery::firstFrame() {
         kPlace.y = RD_Helper::GetTerrainHeight(kPlace.x, kPlace.z);
         const auto isNear = [&](Vec3 kOther) { return distance(kOther, kPlace) < fSize * ROOM; };
         const bool bStrewn = kGroup.m_iCount > 1;
-        if (bStrewn && (kPlace.y < fLowest || std::any_of(kTaken.begin(), kTaken.end(), isNear))) continue;
+        if (bStrewn && (kPlace.y < fLowest || kPlace.y > fHighest || std::any_of(kTaken.begin(), kTaken.end(), isNear))) continue;
         const auto isInTheWay = [&](const RD_ChartPath* kPath) { return kPath->Touches(kPlace, fSize * ROOM); };
         if (bStrewn && std::ranges::any_of(kPaths, isInTheWay)) continue;
         kTaken.push_back(kPlace);

@@ -37,13 +37,18 @@ template<class Row> void CheckEnemies(RowCheck& row, const Row& battle) {
                 "needs the ranks minor|normal|elite");
 }
 
-template<class Row> void CheckSpoils(RowCheck& row, const Row& battle) {
-  row.InRange(battle._iDifficultLevel, 1, highestDifficulty);
+template<class Row> void CheckDrops(RowCheck& row, const Row& battle, const int& reward) {
   row.Require(battle._iPrice > 0, &battle._iPrice, "is not above 0");
-  for (const int* reward : {&battle._iVictoryOtherRewardConfigID, &battle._iDropRewardConfigID})
-    row.Require(row.Tables().m_kCSVRewardConfig.ContainsID(*reward), reward, "is no row of RewardConfig");
+  row.Require(row.Tables().m_kCSVRewardConfig.ContainsID(reward), &reward, "is no row of RewardConfig");
   for (const std::string* chest : {&battle._kCreatureDropConfig, &battle._kBuildingDropConfig})
     if (!IsEmptyCell(*chest)) row.Keys(*chest, ChestRules());
+}
+
+template<class Row> void CheckSpoils(RowCheck& row, const Row& battle) {
+  row.InRange(battle._iDifficultLevel, 1, highestDifficulty);
+  row.Require(row.Tables().m_kCSVRewardConfig.ContainsID(battle._iVictoryOtherRewardConfigID),
+              &battle._iVictoryOtherRewardConfigID, "is no row of RewardConfig");
+  CheckDrops(row, battle, battle._iDropRewardConfigID);
 }
 
 void CheckArea(RowCheck& row, const Area& area, std::map<std::string, int>& functions) {
@@ -76,7 +81,11 @@ void CheckArea(RowCheck& row, const Area& area, std::map<std::string, int>& func
 void CheckAreas(TableCheck& all) {
   const auto& areas = all.tables.m_kCSVWorldAreaConfig;
   std::map<std::string, int> functions;
-  ForEachRow(all, areas, [&](RowCheck& row, const Area& area) { CheckArea(row, area, functions); });
+  std::map<std::string, int> scenes;
+  ForEachRow(all, areas, [&](RowCheck& row, const Area& area) {
+    CheckArea(row, area, functions);
+    row.Require(++scenes[area._kSceneResName] == 1, &area._kSceneResName, "a scene plays the story of one area only");
+  });
   boost::mp11::mp_for_each<boost::describe::describe_enumerators<WorldAreaFuncType>>([&](auto function) {
     if (function.value != WFT_NONE && !functions.contains(function.name))
       all.Fault(areas, "_kWorldAreaFunc", "no area has " + std::string(function.name));
@@ -133,6 +142,7 @@ void CheckDungeon(RowCheck& row, const CF_DungeonDifficultConfig::DataEntry& dun
   row.Require(size.size() == 2 && size[0] >= 1 && size[0] <= size[1] && size[1] <= 9, &dungeon._kMapSize,
               "needs a smallest and a largest size from 1 to 9");
   CheckEnemies(row, dungeon);
+  CheckDrops(row, dungeon, dungeon._iRewardConfigID);
 }
 
 std::vector<int> Levels(int highest) {

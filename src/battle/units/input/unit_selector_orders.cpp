@@ -13,6 +13,7 @@
 #include "presentation/effects/gfx_manager.h"
 #include "presentation/render_helper.h"
 #include "ui/framework/ui_manager.h"
+#include "battle/units/input/tap_orders.h"
 
 using namespace platform;
 using namespace LC_Helper;
@@ -65,20 +66,6 @@ std::vector<LC_Actor_Unit*> LivingEnemiesAt(Vec3 kPoint) {
   return kEnemies;
 }
 
-void OrderAttack(LC_Actor_Unit& kUnit, const LC_Actor_Unit& kTarget) {
-  for (LC_UnitScanner_Base* kScanner : kUnit.GetUnitScannerList()) kScanner->AddManulUnit(kTarget, /*bForce*/ true);
-  kUnit.ClearAICommand();
-  kUnit.ManulPendingAttackSkill(kTarget);
-}
-
-void OrderMove(LC_Actor_Unit& kUnit, Vec3 kPoint) {
-  if (CheckUnitStateHold(kUnit.CurrentStateType())) return;
-  kUnit.UnitFilterMap().ClearAllUnitIDs();
-  kUnit.ClearPendingSkill();
-  kUnit.Movement()->SetTargetLocation(kPoint);
-  kUnit.SetAICommand(std::make_shared<LC_AICommand_UnitMove>(kPoint));
-}
-
 void OrderHold(LC_Actor_Unit& kUnit, Vec3 kPoint) {
   if (length(kPoint) < OWN_PLACE_RADIUS) {
     kPoint = kUnit.Position();
@@ -104,6 +91,20 @@ void ReportHeroSkill(int iSkillTypeID) {
 }
 
 }  // namespace
+
+void OrderAttack(LC_Actor_Unit& kUnit, const LC_Actor_Unit& kTarget) {
+  for (LC_UnitScanner_Base* kScanner : kUnit.GetUnitScannerList()) kScanner->AddManulUnit(kTarget, /*bForce*/ true);
+  kUnit.ClearAICommand();
+  kUnit.ManulPendingAttackSkill(kTarget);
+}
+
+void OrderMove(LC_Actor_Unit& kUnit, Vec3 kPoint) {
+  if (CheckUnitStateHold(kUnit.CurrentStateType())) return;
+  kUnit.UnitFilterMap().ClearAllUnitIDs();
+  kUnit.ClearPendingSkill();
+  kUnit.Movement()->SetTargetLocation(kPoint);
+  kUnit.SetAICommand(std::make_shared<LC_AICommand_UnitMove>(kPoint));
+}
 
 std::optional<Vec3> LC_UnitSelector::_terrainAt(Vec2 kScreenPosition) {
   const std::optional<Hit> kHit = RayFromScreen(kScreenPosition, RD_Helper::SL_TERRAIN);

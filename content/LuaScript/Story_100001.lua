@@ -1,0 +1,2 @@
+-- Saltmarsh Gate: three camps in a row, and nobody attacks first.
+return require("Battle.lua").story {}

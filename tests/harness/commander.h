@@ -1,0 +1,30 @@
+// Leads the troop as a plain player would: all together to the next goal, at every foe on the way, with the hero's
+// skills as soon as they are ready. In the push challenge he buys what he can afford.
+#pragma once
+
+#include "harness/fight_run.h"
+
+// Where he goes while no foe is near. With none of this: to the nearest enemy, wherever that is.
+struct Orders {
+  std::vector<Vec2> places{};  // first to these, one after the other
+  float stay = 0;              // seconds at each
+  std::optional<Vec2> hold{};  // then he stays here and lets them come
+  int escort = 0;              // he keeps with the player's unit of this type while there is one
+};
+
+class Commander {
+public:
+  explicit Commander(FightRun& kRun, Orders kOrders = {}) : m_kRun(kRun), m_kOrders(std::move(kOrders)) {}
+  bool fight(float fSeconds = 600);  // false: it is still undecided after so long
+  void think();                      // once
+
+private:
+  std::optional<Vec3> _nextGoal(Vec3 kTroopAt, const LC_Actor_Unit* kNearestFoe);
+  void _buy() const;
+
+  FightRun& m_kRun;
+  Orders m_kOrders;
+  size_t m_iPlace = 0;
+  float m_fStayed = 0;
+  uint32_t m_uiQuarryID = 0;
+};

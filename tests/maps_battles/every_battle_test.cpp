@@ -1,0 +1,214 @@
+// Every listed battle is won, lost and given up, and its field is read and looked at.
+#include "battle/units/actor/actor.h"
+#include "battle_list.h"
+#include "core/tables/game_data.h"
+#include "maps/fight_components/fight_condition.h"
+#include "battle/units/rules/unit_spawning.h"
+#include "core/shared/vectors.pb.h"
+#include "platform/battlefield/path_grid.h"
+#include "maps/objects/functions/event_functions.h"
+#include "maps/scenes/battle_scenes.h"
+
+#include <set>
+
+using namespace LC_Helper;
+using Logic = LC_MapLogic_FightBase;
+
+namespace {
+
+struct EveryBattle : testing::TestWithParam<ListedBattle> {
+  const Fight& fight = GetParam().fight;
+  bool isChallenge() const { return fight.kind == MT_CHALLENGE_ENDLESS || fight.kind == MT_CHALLENGE_PUSH; }
+
+  void enter(FightRun& run) const {
+    run.raiseTroop(fight.strength());
+    run.enter(fight);
+  }
+  // Whether the player has the area in peace.
+  bool isFree() const {
+    const auto kArea = FightRun::player().m_kAsset_WorldArea.GetAreaEntry(fight.area);
+    return kArea && !kArea->m_bIsRebel;
+  }
+};
+
+// What a battle may pay, by kind and type.
+using Belongings = std::map<std::pair<int, int>, int64_t>;
+
+Belongings OwnedNow() {
+  Belongings kOwned;
+  const LC_DBManager& kTables = *LC_DBManager::Instance();
+  for (const auto& kRow : kTables.m_kCSVCashConfig)
+    kOwned[{VT_CASH, kRow._iID}] = static_cast<int64_t>(FightRun::player().m_kAsset_Cash.GetCash(kRow._iID));
+  for (const auto& kRow : kTables.m_kCSVItemConfig)
+    kOwned[{VT_ITEM, kRow._iID}] = FightRun::player().m_kAsset_ItemPack.GetItemCount(kRow._iID);
+  return kOwned;
+}
+
+Belongings With(Belongings kOwned, const ContentList& kRewards) {
+  for (const ContentVector& kReward : kRewards) kOwned[{kReward->x(), kReward->y()}] += kReward->w();
+  return kOwned;
+}
+
+void ExpectEmptyMainMap(FightRun& run) {
+  run.leave();
+  run.wait(1);
+  EXPECT_EQ(GetAllAliveUnitCount(), 0);
+  for (UIType eScreen : {UI_SYSTEM_FIGHTTROOP, UI_SYSTEM_RADERMAP, UI_SYSTEM_MAPLOGIC, UI_SYSTEM_FIGHTRESULT, UI_SYSTEM_FIGHTHERO})
+    EXPECT_FALSE(UI_Manager::Instance()->IsShowUISystem(eScreen)) << eScreen;
+}
+
+// All that the map objects of a battle send or wait for.
+std::set<std::string> EventsUsedIn(const Logic& kLogic) {
+  std::set<std::string> kEvents;
+  for (LC_MFOFunction* kFunction : kLogic.object().findBelow<LC_MFOFunction>(/*alsoOff=*/true)) {
+    for (const auto& kAwaited : kFunction->m_kConfig_EventSwitchList) kEvents.insert(kAwaited.m_kEvent);
+    if (const auto* kSender = dynamic_cast<LC_MFOFunction_SendEvent*>(kFunction)) kEvents.insert(kSender->m_kConfig_TriggerEvent);
+    if (const auto* kPortal = dynamic_cast<LC_MFOFunction_Portal*>(kFunction)) kEvents.insert(kPortal->m_kConfig_SendEvent);
+  }
+  return kEvents;
+}
+
+std::vector<int> RebellionsOf(const Logic& kLogic) {
+  std::vector<int> kIDs;
+  for (const auto& kOther : kLogic.object().findAbove<LC_Scene_WorldArea>()->m_kMapLogicList)
+    if (kOther->m_eMapLogicType == MT_REBEL) kIDs.push_back(kOther->m_iMapLogicID);
+  return kIDs;
+}
+
+// The cells that a walker can reach from a place.
+class Reach {
+public:
+  explicit Reach(Vec3 kFrom) {
+    const PathGrid& kGrid = *GameMain::Instance()->m_kPathGridComponent;
+    std::vector<Cell> kOpen{CellOf(kFrom)};
+    while (!kOpen.empty()) {
+      const auto [x, z] = kOpen.back();
+      kOpen.pop_back();
+      const Vec3 kPlace{(static_cast<float>(x) + 0.5f) * CELL, 0, (static_cast<float>(z) + 0.5f) * CELL};
+      if (std::abs(kPlace.x) > FIELD || std::abs(kPlace.z) > FIELD || kGrid.closed(kPlace, UMM_GROUND, LARGE_UNIT)) continue;
+      if (m_kCells.insert({x, z}).second) kOpen.insert(kOpen.end(), {{x + 1, z}, {x - 1, z}, {x, z + 1}, {x, z - 1}});
+    }
+  }
+  bool has(Vec3 kPlace) const { return m_kCells.contains(CellOf(kPlace)); }
+
+private:
+  using Cell = std::pair<int, int>;
+  static constexpr float CELL = 0.3f, FIELD = 30, LARGE_UNIT = 0.3f;
+  static Cell CellOf(Vec3 kPlace) {
+    return {static_cast<int>(std::floor(kPlace.x / CELL)), static_cast<int>(std::floor(kPlace.z / CELL))};
+  }
+  std::set<Cell> m_kCells;
+};
+
+}  // namespace
+
+TEST_P(EveryBattle, IsWonAndPaysOnceWhatItShows) {
+  FightRun run;
+  enter(run);
+  const Belongings kBefore = OwnedNow();
+  const auto uiTroop = run.player().m_kAsset_Troop.GetUnitCountInTroop();
+  run.closeBrief();
+  ASSERT_TRUE(Commander(run, GetParam().orders).fight());
+  ASSERT_EQ(run.logic().GetFightResult(), Logic::FR_WIN);
+  std::cout << "won after " << run.logic().GetMapLogicRunTime() << " s with " << run.logic().GetVictoryRateStar() << " stars and "
+            << run.player().m_kAsset_Troop.GetUnitCountInTroop() << " of " << uiTroop << " units\n";
+
+  ASSERT_TRUE(run.comesToEnd());
+  const Logic& kLogic = run.logic();
+  const Belongings kPaid =
+    With(With(With(kBefore, kLogic.PickedReward()), kLogic.VictoryBaseCashReward()), kLogic.VictoryOtherReward());
+  EXPECT_TRUE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_FIGHTRESULT));
+  EXPECT_EQ(isFree(), fight.area != 0);
+
+  // Nothing decides it a second time.
+  run.send(LC_GameEvent::ET_FIGHT_GIVEUP);
+  run.send(LC_GameEvent::ET_FIGHT_DEBUG_WIN);
+  run.wait(6);
+  EXPECT_EQ(kLogic.GetFightResult(), Logic::FR_WIN);
+  ExpectEmptyMainMap(run);
+  EXPECT_EQ(OwnedNow(), kPaid);
+
+  run.restart();
+  ASSERT_TRUE(run.comesTo(LC_SceneManager::ST_LOGIN));
+  EXPECT_EQ(OwnedNow(), kPaid);
+  EXPECT_EQ(isFree(), fight.area != 0);
+}
+
+TEST_P(EveryBattle, IsLostWithThePlayersLastUnit) {
+  FightRun run;
+  enter(run);
+  const Belongings kBefore = OwnedNow();
+  const auto uiTroop = run.player().m_kAsset_Troop.GetUnitCountInTroop();
+  run.closeBrief();
+  const auto Massacre = [&] {
+    run.kill(isChallenge() ? run.living({.iFactionGroupType = FGT_FRIEND}) : run.troop());
+    return run.logic().GetFightResult() != Logic::FR_NONE;
+  };
+  ASSERT_TRUE(run.framesUntil(Massacre, 45 * 60));
+  ASSERT_TRUE(run.comesToEnd());
+  EXPECT_TRUE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_FIGHTRESULT));
+  EXPECT_EQ(run.player().m_kAsset_Troop.GetUnitCountInTroop(), isChallenge() ? uiTroop : 0);
+  if (fight.kind != MT_CHALLENGE_ENDLESS) {
+    EXPECT_EQ(run.logic().GetFightResult(), Logic::FR_FAILURE);
+    EXPECT_EQ(OwnedNow(), kBefore);
+  }
+  EXPECT_FALSE(isFree());
+  ExpectEmptyMainMap(run);
+}
+
+TEST_P(EveryBattle, IsNotWonByStandingAboutAndCanBeGivenUp) {
+  FightRun run;
+  enter(run);
+  const Belongings kBefore = OwnedNow();
+  run.closeBrief();
+  run.wait(GetParam().goesSomewhere ? 30 : 5);
+  ASSERT_NE(run.logic().GetFightResult(), Logic::FR_WIN);
+
+  run.send(LC_GameEvent::ET_FIGHT_GIVEUP);
+  ASSERT_TRUE(run.comesToEnd());
+  EXPECT_EQ(run.logic().GetFightResult(), isChallenge() ? Logic::FR_WIN : Logic::FR_FAILURE);
+  EXPECT_TRUE(isChallenge() || OwnedNow() == kBefore);
+  EXPECT_FALSE(isFree());
+  ExpectEmptyMainMap(run);
+}
+
+TEST_P(EveryBattle, HasASoundField) {
+  FightRun run;
+  enter(run);
+  run.closeBrief();
+  run.wait(5);
+  const Logic& kLogic = run.logic();
+  for (const auto& kCondition : kLogic.GetFightConditionList()) EXPECT_TRUE(kCondition->m_bShowConditionDetailInUI);
+  EXPECT_THAT(EventsUsedIn(kLogic), testing::IsSubsetOf(kLogic.m_kConfig_MFOEventList));
+  if (fight.kind == MT_CHALLENGE_PUSH) return;
+
+  // Every enemy can be walked to, and nobody was born in the water.
+  const Reach kReach(run.troop().front()->Position());
+  const auto IsNearReach = [&](Vec3 kPlace) {
+    return std::ranges::any_of(std::array<Vec3, 5>{{{}, {0.6f, 0, 0}, {-0.6f, 0, 0}, {0, 0, 0.6f}, {0, 0, -0.6f}}},
+                               [&](Vec3 kStep) { return kReach.has(kPlace + kStep); });
+  };
+  for (const LC_Actor_Unit* kUnit : LC_ActorManager_Unit::Instance()->GetAllUnits())
+    EXPECT_TRUE(kUnit->MoveMode() == UMM_AIR || IsNearReach(kUnit->Position())) << kUnit->m_iUnitTypeID;
+  for (Vec2 kPlace : GetParam().orders.places) EXPECT_TRUE(kReach.has({kPlace.x, 0, kPlace.y}));
+
+  // The rebellions need room at the start and the posts.
+  if (fight.kind != MT_STORY) return;
+  EXPECT_THAT(RebellionsOf(kLogic), testing::ElementsAre(1, 2, 3));
+  for (const Vec3 kPlace : {Vec3{0, 0, -12}, Vec3{-9, 0, 6}, Vec3{0, 0, 11}, Vec3{9, 0, 6}})
+    for (const Vec3 kStep : {Vec3{}, Vec3{1.8f, 0, 0}, Vec3{-1.8f, 0, 0}, Vec3{0, 0, 1.8f}, Vec3{0, 0, -1.8f}})
+      EXPECT_TRUE(kReach.has(kPlace + kStep)) << kPlace.x + kStep.x << " " << kPlace.z + kStep.z;
+}
+
+TEST_P(EveryBattle, IsLookedAt) {
+  FightRun run(Show::Offscreen);
+  enter(run);
+  run.closeBrief();
+  run.wait(4);
+  const std::string kName = "battle_" + GetParam().name;
+  run.look(kName + "_start");
+  run.lookFromAbove(kName + "_above");
+  if (fight.kind == MT_STORY) run.lookAt({0, 12}, kName + "_north");
+}
+
+INSTANTIATE_TEST_SUITE_P(, EveryBattle, testing::ValuesIn(AllBattles()), [](const auto& kInfo) { return kInfo.param.name; });
