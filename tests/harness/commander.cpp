@@ -15,7 +15,8 @@ constexpr float FOE_IS_NEAR = 5.5f, PLACE_IS_REACHED = 1.5f;
 float Away(const LC_Actor_Unit& kUnit, Vec3 kPlace) { return UT_Math::ComputeLineLengthXY(kUnit.Position(), kPlace); }
 
 LC_Actor_Unit* Nearest(const UnitList& kUnits, Vec3 kPlace) {
-  const auto kFound = std::ranges::min_element(kUnits, {}, [&](const LC_Actor_Unit* kUnit) { return Away(*kUnit, kPlace); });
+  const auto kFound =
+    std::ranges::min_element(kUnits, {}, [&](const LC_Actor_Unit* kUnit) { return Away(*kUnit, kPlace); });
   return kFound == kUnits.end() ? nullptr : *kFound;
 }
 
@@ -32,15 +33,15 @@ void March(LC_Actor_Unit& kUnit, Vec3 kGoal) {
 
 // One who is fighting is left to it.
 void Attack(LC_Actor_Unit& kUnit, const LC_Actor_Unit& kFoe) {
-  if (kUnit.GetAICommand() || kUnit.CurrentStateType() == LC_StateDefine::ST_ACTOR_IDLE)
-    OrderAttack(kUnit, kFoe);
+  if (kUnit.GetAICommand() || kUnit.CurrentStateType() == LC_StateDefine::ST_ACTOR_IDLE) OrderAttack(kUnit, kFoe);
 }
 
 void CastHeroSkills(Vec3 kPlace) {
   for (const auto& [iSkillTypeID, kSkill] : FightRun::player().m_kAsset_Hero.GetFightHeroEntry()->m_kHeroSkillEntries) {
     if (kSkill->CurrentSkillState() != LC_Asset_Hero::SS_IDLE) continue;
     kSkill->SetCurrentSkillState(LC_Asset_Hero::SS_WAIT_USE);
-    if (!LC_HeroSkillManager::Instance()->UseSkill(iSkillTypeID, kPlace)) kSkill->SetCurrentSkillState(LC_Asset_Hero::SS_IDLE);
+    if (!LC_HeroSkillManager::Instance()->UseSkill(iSkillTypeID, kPlace))
+      kSkill->SetCurrentSkillState(LC_Asset_Hero::SS_IDLE);
   }
 }
 
@@ -53,8 +54,8 @@ bool Commander::fight(float fSeconds) {
     if (m_kRun.framesUntil(IsDecided, static_cast<int>(45 * SECONDS_BETWEEN_THOUGHTS))) return true;
   }
   for (const LC_Actor_Unit* kUnit : FightRun::living({}))
-    std::cout << "still there: " << kUnit->m_iUnitTypeID << " of side " << kUnit->FactionType() << " at " << kUnit->Position().x
-              << " " << kUnit->Position().z << " in state " << kUnit->CurrentStateType() << "\n";
+    std::cout << "still there: " << kUnit->m_iUnitTypeID << " of side " << kUnit->FactionType() << " at "
+              << kUnit->Position().x << " " << kUnit->Position().z << " in state " << kUnit->CurrentStateType() << "\n";
   return false;
 }
 
@@ -104,6 +105,7 @@ std::optional<Vec3> Commander::_nextGoal(Vec3 kTroopAt, const LC_Actor_Unit* kNe
 
 void Commander::_buy() const {
   std::vector<int> kTypes = FightRun::logic().GetAllTroopRecordUnitTypeIDList();
-  std::ranges::sort(kTypes, {}, [](int iType) { return FightRun::logic().GetTroopRecordEntry(iType)->m_fLastRecruitInFightTime; });
+  std::ranges::sort(kTypes, {},
+                    [](int iType) { return FightRun::logic().GetTroopRecordEntry(iType)->m_fLastRecruitInFightTime; });
   if (!kTypes.empty()) m_kRun.send(LC_GameEvent::ET_CHALLENGE_PUSH_BUY_UNIT, kTypes.front());
 }

@@ -5,8 +5,8 @@
 #include "maps/fight/unit_census.h"
 #include "maps/logic/battle_names.h"
 #include "maps/world/world_manager.h"
-#include "ui/battle/hud/map_logic_hud.h"
 #include "platform/widgets/canvas.h"
+#include "ui/battle/hud/map_logic_hud.h"
 
 using namespace LC_Helper;
 
@@ -52,7 +52,8 @@ void Train(int iUnitTypeID, int iStage) {
   const LC_DBHelper& kLevels = LC_DBHelper::Instance();
   kUnits.AddUnitCount(iUnitTypeID, 1);
   kUnits.AddUnitCapacityEXP(iUnitTypeID, kLevels.GetUnitCapacityLevelUpEntry(iUnitTypeID, iCapacityLevel)->_iNeedEXP);
-  kUnits.AddUnitAttributeEXP(iUnitTypeID, kLevels.GetUnitAttributeLevelUpEntry(iUnitTypeID, iAttributeLevel)->_iNeedEXP);
+  kUnits.AddUnitAttributeEXP(iUnitTypeID,
+                             kLevels.GetUnitAttributeLevelUpEntry(iUnitTypeID, iAttributeLevel)->_iNeedEXP);
 }
 
 // The troop of a player who has come so far; it takes one more unit of each type in turn until it is strong enough.
@@ -96,7 +97,9 @@ RD_Camera& GameCamera() { return *LC_WorldManager::Instance()->m_kGameCamera; }
 
 Fight Fight::story(int iAreaID) { return {.kind = MT_STORY, .area = iAreaID}; }
 Fight Fight::endless() { return {.kind = MT_CHALLENGE_ENDLESS, .difficulty = 1, .scene = "Scene_Challenge_Endless"}; }
-Fight Fight::push(int iLevel) { return {.kind = MT_CHALLENGE_PUSH, .difficulty = iLevel, .scene = "Scene_Challenge_Push"}; }
+Fight Fight::push(int iLevel) {
+  return {.kind = MT_CHALLENGE_PUSH, .difficulty = iLevel, .scene = "Scene_Challenge_Push"};
+}
 
 Fight Fight::rebellion(int iAreaID, int iMapLogicID, int iDifficultID) {
   return {.kind = MT_REBEL, .area = iAreaID, .logic = iMapLogicID, .difficulty = iDifficultID};
@@ -114,8 +117,7 @@ int Fight::strength() const {
 
 // ---- There and back
 
-FightRun::FightRun(Show eShow, std::map<std::string, std::string> kFiles) :
-  MainMapRun(eShow, std::move(kFiles)) {
+FightRun::FightRun(Show eShow, std::map<std::string, std::string> kFiles) : MainMapRun(eShow, std::move(kFiles)) {
   withoutTutorials();
 }
 

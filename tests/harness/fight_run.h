@@ -45,6 +45,6 @@ struct FightRun : MainMapRun {
   static UnitList troop();
   static void kill(const UnitList& kUnits, int iKillerTypeID = 0);
 
-  void lookFromAbove(const std::string& kName);              // at the whole field, without screens
+  void lookFromAbove(const std::string& kName);        // at the whole field, without screens
   void lookAt(Vec2 kPlace, const std::string& kName);  // as the player would
 };

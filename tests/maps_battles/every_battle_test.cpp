@@ -1,13 +1,13 @@
 // Every listed battle is won, lost and given up, and its field is read and looked at.
 #include "battle/units/actor/actor.h"
+#include "battle/units/rules/unit_spawning.h"
 #include "battle_list.h"
+#include "core/shared/vectors.pb.h"
 #include "core/tables/game_data.h"
 #include "maps/fight_components/fight_condition.h"
-#include "battle/units/rules/unit_spawning.h"
-#include "core/shared/vectors.pb.h"
-#include "platform/battlefield/path_grid.h"
 #include "maps/objects/functions/event_functions.h"
 #include "maps/scenes/battle_scenes.h"
+#include "platform/battlefield/path_grid.h"
 
 #include <set>
 
@@ -53,7 +53,8 @@ void ExpectEmptyMainMap(FightRun& run) {
   run.leave();
   run.wait(1);
   EXPECT_EQ(GetAllAliveUnitCount(), 0);
-  for (UIType eScreen : {UI_SYSTEM_FIGHTTROOP, UI_SYSTEM_RADERMAP, UI_SYSTEM_MAPLOGIC, UI_SYSTEM_FIGHTRESULT, UI_SYSTEM_FIGHTHERO})
+  for (UIType eScreen :
+       {UI_SYSTEM_FIGHTTROOP, UI_SYSTEM_RADERMAP, UI_SYSTEM_MAPLOGIC, UI_SYSTEM_FIGHTRESULT, UI_SYSTEM_FIGHTHERO})
     EXPECT_FALSE(UI_Manager::Instance()->IsShowUISystem(eScreen)) << eScreen;
 }
 
@@ -62,8 +63,10 @@ std::set<std::string> EventsUsedIn(const Logic& kLogic) {
   std::set<std::string> kEvents;
   for (LC_MFOFunction* kFunction : kLogic.object().findBelow<LC_MFOFunction>(/*alsoOff=*/true)) {
     for (const auto& kAwaited : kFunction->m_kConfig_EventSwitchList) kEvents.insert(kAwaited.m_kEvent);
-    if (const auto* kSender = dynamic_cast<LC_MFOFunction_SendEvent*>(kFunction)) kEvents.insert(kSender->m_kConfig_TriggerEvent);
-    if (const auto* kPortal = dynamic_cast<LC_MFOFunction_Portal*>(kFunction)) kEvents.insert(kPortal->m_kConfig_SendEvent);
+    if (const auto* kSender = dynamic_cast<LC_MFOFunction_SendEvent*>(kFunction))
+      kEvents.insert(kSender->m_kConfig_TriggerEvent);
+    if (const auto* kPortal = dynamic_cast<LC_MFOFunction_Portal*>(kFunction))
+      kEvents.insert(kPortal->m_kConfig_SendEvent);
   }
   return kEvents;
 }
@@ -85,7 +88,8 @@ public:
       const auto [x, z] = kOpen.back();
       kOpen.pop_back();
       const Vec3 kPlace{(static_cast<float>(x) + 0.5f) * CELL, 0, (static_cast<float>(z) + 0.5f) * CELL};
-      if (std::abs(kPlace.x) > FIELD || std::abs(kPlace.z) > FIELD || kGrid.closed(kPlace, UMM_GROUND, LARGE_UNIT)) continue;
+      if (std::abs(kPlace.x) > FIELD || std::abs(kPlace.z) > FIELD || kGrid.closed(kPlace, UMM_GROUND, LARGE_UNIT))
+        continue;
       if (m_kCells.insert({x, z}).second) kOpen.insert(kOpen.end(), {{x + 1, z}, {x - 1, z}, {x, z + 1}, {x, z - 1}});
     }
   }
@@ -110,8 +114,8 @@ TEST_P(EveryBattle, IsWonAndPaysOnceWhatItShows) {
   run.closeBrief();
   ASSERT_TRUE(Commander(run, GetParam().orders).fight());
   ASSERT_EQ(run.logic().GetFightResult(), Logic::FR_WIN);
-  std::cout << "won after " << run.logic().GetMapLogicRunTime() << " s with " << run.logic().GetVictoryRateStar() << " stars and "
-            << run.player().m_kAsset_Troop.GetUnitCountInTroop() << " of " << uiTroop << " units\n";
+  std::cout << "won after " << run.logic().GetMapLogicRunTime() << " s with " << run.logic().GetVictoryRateStar()
+            << " stars and " << run.player().m_kAsset_Troop.GetUnitCountInTroop() << " of " << uiTroop << " units\n";
 
   ASSERT_TRUE(run.comesToEnd());
   const Logic& kLogic = run.logic();
@@ -211,4 +215,5 @@ TEST_P(EveryBattle, IsLookedAt) {
   if (fight.kind == MT_STORY) run.lookAt({0, 12}, kName + "_north");
 }
 
-INSTANTIATE_TEST_SUITE_P(, EveryBattle, testing::ValuesIn(AllBattles()), [](const auto& kInfo) { return kInfo.param.name; });
+INSTANTIATE_TEST_SUITE_P(, EveryBattle, testing::ValuesIn(AllBattles()),
+                         [](const auto& kInfo) { return kInfo.param.name; });

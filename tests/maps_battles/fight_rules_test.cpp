@@ -31,22 +31,23 @@ struct Stage {
 std::string SceneOf(const Stage& kStage) {
   const std::string kParts = R"(<LA_LuaComponent m_kLuaFileName="Test.lua"/>)" + kStage.components;
   if (kStage.kind == MT_STORY)
-    return R"(<scene><copy of="Maps/Field/Area"><object name="Story"><LC_MapLogic_Story )" + kStage.lists + "/>" + kParts +
-           "</object></copy></scene>";
+    return R"(<scene><copy of="Maps/Field/Area"><object name="Story"><LC_MapLogic_Story )" + kStage.lists + "/>" +
+           kParts + "</object></copy></scene>";
   const std::string kKind = kStage.kind == MT_CHALLENGE_PUSH ? "Push" : "Endless";
   return R"(<scene><copy of="Maps/Field/Ground"><LC_Scene_Challenge m_kSceneSize="43 10 43">
               <m_kPathGridConfig m_iSizeX="100" m_iSizeZ="100"/></LC_Scene_Challenge>
             <object name="m_kMapLogic"><LC_MapLogic_Challenge_)" +
-         kKind + R"( m_kLuaComponent="." m_kFightActions="#troop" )" + kStage.lists + "/><LC_FightAction_SpawnMyTroop_Challenge" +
-         kKind + R"( id="troop" m_kSpawnCenter="."/><object name="m_kMoveLocation" position="0 0 8"/>)" + kParts +
+         kKind + R"( m_kLuaComponent="." m_kFightActions="#troop" )" + kStage.lists +
+         "/><LC_FightAction_SpawnMyTroop_Challenge" + kKind +
+         R"( id="troop" m_kSpawnCenter="."/><object name="m_kMoveLocation" position="0 0 8"/>)" + kParts +
          "</object></copy></scene>";
 }
 
 // The player has a new game's militia.
 struct StageRun : FightRun {
-  explicit StageRun(const Stage& kStage) :
-    FightRun(Show::Nothing, {{"Scenes/Test.xml", SceneOf(kStage)}, {"LuaScript/Test.lua", kStage.script}}),
-    fight{.kind = kStage.kind, .area = kStage.kind == MT_STORY ? kStage.area : 0, .difficulty = 7, .scene = "Test"} {
+  explicit StageRun(const Stage& kStage)
+    : FightRun(Show::Nothing, {{"Scenes/Test.xml", SceneOf(kStage)}, {"LuaScript/Test.lua", kStage.script}}),
+      fight{.kind = kStage.kind, .area = kStage.kind == MT_STORY ? kStage.area : 0, .difficulty = 7, .scene = "Test"} {
     player().m_kAsset_Troop.AddUnitToTroop(0, 0, MILITIA);
   }
   void begin() {
@@ -54,9 +55,7 @@ struct StageRun : FightRun {
     closeBrief();
     wait(3.6f);  // the components work
   }
-  void set(std::string_view kName, int iValue) {
-    logic().RuntimeVariables().SetInt(kName, iValue);
-  }
+  void set(std::string_view kName, int iValue) { logic().RuntimeVariables().SetInt(kName, iValue); }
   template<class T> static T& part() { return *logic().object().find<T>(); }
   static LC_Actor_Unit* spawn(int iUnitTypeID, FactionType eFaction, UnitTagType eTag, Vec3 kPlace = {12, 0, 12}) {
     const UnitSpawnConfig kConfig{UnitSpawnConfig::AM_MANUL_RANK_AND_ATTRIBUTERATE, 1, 10000, eFaction, eTag};
@@ -95,7 +94,8 @@ TEST(FightStages, TheScriptSeesItsHooksInOrderAndNothingAfterTheEnd) {
 }
 
 TEST(FightStages, ABrokenScriptAndAnUnknownAreaStillLeadToTheResult) {
-  StageRun run({R"(m_kFightConditions="#never")", NEVER_ENDS, "return { UpdateLogic = function() error('torn') end }", MT_STORY, 999});
+  StageRun run({R"(m_kFightConditions="#never")", NEVER_ENDS, "return { UpdateLogic = function() error('torn') end }",
+                MT_STORY, 999});
   run.expectError("torn");
   run.expectError("Can't find WorldArea Config 999");
   run.enter(run.fight);
@@ -156,7 +156,8 @@ TEST(FightTroop, ExperienceIsSharedByKills) {
   run.raiseTroop(2500);
   run.begin();
   const std::vector<int> kTypes = run.logic().GetAllTroopRecordUnitTypeIDList();
-  for (int iKiller : {kTypes[0], kTypes[0], kTypes[1], 0}) run.kill({run.spawn(MILITIA, FT_ENEMY_LOCAL, UTT_UNIT_TROOP)}, iKiller);
+  for (int iKiller : {kTypes[0], kTypes[0], kTypes[1], 0})
+    run.kill({run.spawn(MILITIA, FT_ENEMY_LOCAL, UTT_UNIT_TROOP)}, iKiller);
   run.send(LC_GameEvent::ET_FIGHT_DEBUG_WIN);
   ASSERT_TRUE(run.comesToEnd());
   EXPECT_EQ(run.logic().GetTroopRecordEntry(kTypes[0])->m_iRewardAttributeEXP, 133);
@@ -169,8 +170,9 @@ TEST(FightTroop, ExperienceIsSharedByKills) {
 // ---- Conditions
 
 TEST(FightConditions, ACountdownRunsThroughTheBrief) {
-  StageRun run({R"(m_kFightConditions="#limit #never")",
-                std::string(R"(<LC_FightCondition_Time id="limit" m_iTotalTime="90" m_bFailWhenTimeZero="true"/>)") + NEVER_ENDS});
+  StageRun run(
+    {R"(m_kFightConditions="#limit #never")",
+     std::string(R"(<LC_FightCondition_Time id="limit" m_iTotalTime="90" m_bFailWhenTimeZero="true"/>)") + NEVER_ENDS});
   run.enter(run.fight);
   run.frames(157, 0.2f);
   run.closeBrief();
@@ -186,7 +188,8 @@ TEST(FightConditions, ACountdownRunsThroughTheBrief) {
 // As second targets they decide nothing, so that one battle can hold them all.
 TEST(FightConditions, EachReadsItsCounters) {
   std::string kComponents = NEVER_ENDS, kList = "#never";
-  for (const std::string kKind : {"KillAll", "DestroyEnemyBuilding", "GuardMyBuilding", "EscortNPCToPortal", "RescueNPCFromCage", "EnemyWave"}) {
+  for (const std::string kKind :
+       {"KillAll", "DestroyEnemyBuilding", "GuardMyBuilding", "EscortNPCToPortal", "RescueNPCFromCage", "EnemyWave"}) {
     kComponents += "<LC_FightCondition_" + kKind + " id=\"" + kKind + R"(" m_eConditionSubjectType="CST_SUBTARGET"/>)";
     kList += " #" + kKind;
   }
@@ -199,7 +202,8 @@ TEST(FightConditions, EachReadsItsCounters) {
   const auto Statuses = [&] {
     run.wait(0.6f);
     std::string kLetters;
-    for (const auto& kCondition : run.logic().GetFightConditionList()) kLetters += "nhsf"[kCondition->GetConditionStatus()];
+    for (const auto& kCondition : run.logic().GetFightConditionList())
+      kLetters += "nhsf"[kCondition->GetConditionStatus()];
     return kLetters.substr(1);
   };
   EXPECT_EQ(Statuses(), "hhshhh");
@@ -208,7 +212,8 @@ TEST(FightConditions, EachReadsItsCounters) {
   run.spawn(APPRENTICE, FT_FRIEND_LOCAL, UTT_UNIT_FUNC, {-12, 0, 0});
   run.spawn(202001, FT_ENEMY_LOCAL, UTT_BUILDING);  // a boss holds nothing back
   for (int i = 0; i < 4; ++i) run.spawn(MILITIA, FT_ENEMY_LOCAL, i % 2 ? UTT_UNIT_ALLIANCE_1 : UTT_UNIT_ALLIANCE_5);
-  for (const char* kName : {"EnemyUnit_WaitSpawnCount", "EnemyBuilding_LeftCount", "MyBuilding_LeftCount"}) run.set(kName, 0);
+  for (const char* kName : {"EnemyUnit_WaitSpawnCount", "EnemyBuilding_LeftCount", "MyBuilding_LeftCount"})
+    run.set(kName, 0);
   run.set("EscortNPCToPortal_WaitRescueNPCCount", 1);
   run.set("RescueNPCFromCage_SuccessCount", 2);
   run.set("EnemyWave_CurrentCount", 4);
@@ -226,7 +231,8 @@ TEST(FightConditions, EachReadsItsCounters) {
 // ---- Grades
 
 TEST(FightGrades, FollowTheirStandardsAndTheWorstGivesTheStars) {
-  StageRun run({R"(m_kFightConditions="#never" m_kRateConditions="#time #dead #kept #ward #types")", std::string(NEVER_ENDS) + R"(
+  StageRun run({R"(m_kFightConditions="#never" m_kRateConditions="#time #dead #kept #ward #types")",
+                std::string(NEVER_ENDS) + R"(
     <LC_MapLogic_RateCondition_Time id="time"/><LC_MapLogic_RateCondition_Casualty id="dead" m_iConfig_StandardCasualtyCount="0"/>
     <LC_MapLogic_RateCondition_GuardBuilding id="kept"/><LC_MapLogic_RateCondition_GuardUnit id="ward"/>
     <LC_MapLogic_RateCondition_TroopCount id="types"/>)",
@@ -240,12 +246,14 @@ TEST(FightGrades, FollowTheirStandardsAndTheWorstGivesTheStars) {
 
   run.send(LC_GameEvent::ET_FIGHT_DEBUG_WIN);
   std::vector<std::string> kGrades;
-  for (const auto& kRate : run.logic().GetRateConditionList()) kGrades.push_back("-CBAS"[kRate->GetRateType()] + kRate->GetDescript());
+  for (const auto& kRate : run.logic().GetRateConditionList())
+    kGrades.push_back("-CBAS"[kRate->GetRateType()] + kRate->GetDescript());
   EXPECT_THAT(kGrades, ElementsAre("S00:08", "A1", "A2/3", "A1", "S1"));
   EXPECT_EQ(run.logic().GetVictoryRateStar(), 2);
 
   Rate& kTime = run.part<Rate>();
-  for (const auto& [fSeconds, eGrade] : {std::pair{125.9f, Rate::RT_S}, {126.1f, Rate::RT_A}, {180.1f, Rate::RT_B}, {234.1f, Rate::RT_C}}) {
+  for (const auto& [fSeconds, eGrade] :
+       {std::pair{125.9f, Rate::RT_S}, {126.1f, Rate::RT_A}, {180.1f, Rate::RT_B}, {234.1f, Rate::RT_C}}) {
     while (run.logic().GetMapLogicRunTime() < fSeconds - 0.5f) run.frames(1, 0.3f);
     while (run.logic().GetMapLogicRunTime() < fSeconds) run.frames(1);
     kTime.EndCondition();
@@ -279,7 +287,8 @@ TEST(StoryBattle, ANewPlayersMilitiaFreeSaltmarshGate) {
   ASSERT_TRUE(run.comesToEnd());
   const Logic& kLogic = run.logic();
   ASSERT_EQ(kLogic.GetFightResult(), Logic::FR_WIN);
-  std::cout << "won after " << kLogic.GetMapLogicRunTime() << " s, " << kLogic.GetTroopRecordEntry(MILITIA)->m_iDeadInAction << " of "
+  std::cout << "won after " << kLogic.GetMapLogicRunTime() << " s, "
+            << kLogic.GetTroopRecordEntry(MILITIA)->m_iDeadInAction << " of "
             << kLogic.GetTroopRecordEntry(MILITIA)->m_iMaxCount << " dead\n";
 
   int iCash = 0;
@@ -358,7 +367,8 @@ TEST(DifficultyLadder, GivesTheFirstStepThatIsStrongEnough) {
 
 namespace {
 const Stage ENDLESS{R"(m_kFightConditions="#goal")", R"(<LC_FightCondition_ChallengeEndless id="goal"/>)",
-                    "return { StartLogic = function(self) self.HostSelf:ReloadDifficultConfig(1) end }", MT_CHALLENGE_ENDLESS};
+                    "return { StartLogic = function(self) self.HostSelf:ReloadDifficultConfig(1) end }",
+                    MT_CHALLENGE_ENDLESS};
 }
 
 TEST(EndlessChallenge, SixTypesFightAndTheOthersFollowToTheLast) {
@@ -400,9 +410,11 @@ TEST(EndlessChallenge, IsWonBeyondItsLastLevel) {
 
 TEST(PushChallenge, MoneyComesWithTimeBuysUnitsAndAWinRecordsTheLevel) {
   constexpr int OF_RANK_3 = 111303;
-  StageRun run({R"(m_kFightConditions="#goal")", R"(<LC_FightCondition_ChallengePush id="goal"/>)",
-                ScriptThatSets("EnemyBuilding_TotalCount = 1, EnemyBuilding_LeftCount = 1, MyBuilding_TotalCount = 1, MyBuilding_LeftCount = 1"),
-                MT_CHALLENGE_PUSH});
+  StageRun run(
+    {R"(m_kFightConditions="#goal")", R"(<LC_FightCondition_ChallengePush id="goal"/>)",
+     ScriptThatSets(
+       "EnemyBuilding_TotalCount = 1, EnemyBuilding_LeftCount = 1, MyBuilding_TotalCount = 1, MyBuilding_LeftCount = 1"),
+     MT_CHALLENGE_PUSH});
   run.enter(run.fight);
   run.player().m_kAsset_Challenge.SetChallengePush_FightUnitTypeID(0, OF_RANK_3);
   run.wait(8);

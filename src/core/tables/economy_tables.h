@@ -207,8 +207,8 @@ struct CF_DungeonDifficultConfig {
     std::string _kUnitsConfig_Normal;  // the same
     std::string _kUnitsConfig_Elite;   // the same
     int _iPrice = 0;                   // worth of its chests
-    int _kVictoryAttributeEXP = 0;  // unread; a number all the same
-    int _iRewardConfigID = 0;  // row of the rewards, for what drops
+    int _kVictoryAttributeEXP = 0;     // unread; a number all the same
+    int _iRewardConfigID = 0;          // row of the rewards, for what drops
     std::string _kCreatureDropConfig;
     std::string _kBuildingDropConfig;
     BOOST_DESCRIBE_CLASS(DataEntry, (),

@@ -4,6 +4,7 @@
 #include "core/debug/debug.h"
 #include "core/shared/protocol_enums.h"
 #include "core/tables/game_data.h"
+#include "maps/fight/unit_census.h"
 #include "maps/fight_components/fight_conditions.h"
 #include "maps/logic/battle_names.h"
 #include "online/services/report_manager.h"
@@ -12,7 +13,6 @@
 #include "playerdata/records/asset_manager.h"
 #include "playerdata/rules/rewards.h"
 #include "ui/framework/ui_manager.h"
-#include "maps/fight/unit_census.h"
 
 #include <algorithm>
 
@@ -81,7 +81,8 @@ void LC_MapLogic_Challenge_Endless::_updateFight() {
 void LC_MapLogic_Challenge_Endless::_onTroopUnitDead(int iUnitTypeID) {
   const LC_TroopRecordEntry* kRecord = GetTroopRecordEntry(iUnitTypeID);
   if (!kRecord || kRecord->m_iCurrentCount > 0) return;
-  if (CountQueuedUnits({.iUnitTypeID = iUnitTypeID, .iFactionType = FT_FRIEND_LOCAL, .iTagType = UTT_UNIT_TROOP}) > 0) return;
+  if (CountQueuedUnits({.iUnitTypeID = iUnitTypeID, .iFactionType = FT_FRIEND_LOCAL, .iTagType = UTT_UNIT_TROOP}) > 0)
+    return;
   SetTroopRecordStateType(iUnitTypeID, LC_TroopRecordEntry::ST_END);
   LC_MapLogic_FightBase::_onTroopUnitDead(iUnitTypeID);
 }

@@ -1,12 +1,12 @@
 // What killed enemies leave behind, within a budget for each kind of them.
-#include "core/debug/debug.h"
-#include "core/tables/cell_text.h"
-#include "maps/fight/map_logic_fight_base.h"
-#include "platform/ground/description/class_registration.h"
 #include "battle/units/actor/actor.h"
 #include "battle/units/registry/unit_registry.h"
+#include "core/debug/debug.h"
+#include "core/tables/cell_text.h"
 #include "maps/drops/drop_helper.h"
+#include "maps/fight/map_logic_fight_base.h"
 #include "platform/ground/basics/random.h"
+#include "platform/ground/description/class_registration.h"
 #include "playerdata/rules/rewards.h"
 
 PLATFORM_CLASS(LC_MapLogic_FightBase::DropChestConfig)
@@ -33,8 +33,8 @@ void DropByChance(DropChestConfig& kConfig, Pieces kPieces, platform::Vec3 kPosi
 
   const float fValue = std::max(LEAST_VALUE, gameRandom().real(fLeft * LEAST_OF_BUDGET, fLeft * MOST_OF_BUDGET));
   ContentList kContents;
-  const float fUsed = LC_Helper::GenerateContentInRewardConfig(kConfig.m_iConfig_DropRewardConfigID,
-                                                               kConfig.m_iConfig_DropRaceType, fValue, iCount, kContents);
+  const float fUsed = LC_Helper::GenerateContentInRewardConfig(
+    kConfig.m_iConfig_DropRewardConfigID, kConfig.m_iConfig_DropRaceType, fValue, iCount, kContents);
   // No fault: the last of a budget buys nothing.
   if (fUsed <= LEAST_VALUE) return GS_Debug::Log("Can't Drop Chest");
   LC_DropHelper::DropContentInScene(kPosition, kContents);

@@ -2,8 +2,13 @@
 // in drop_chests.cpp.
 #include "maps/fight/map_logic_fight_base.h"
 
+#include "battle/skills/hero/hero_skill_manager.h"
+#include "battle/skills/projectiles/projectile_manager.h"
+#include "battle/units/fog/fog_of_war.h"
+#include "battle/units/registry/unit_registry.h"
 #include "core/debug/debug.h"
 #include "core/scripts/lua_component.h"
+#include "maps/drops/drop_manager.h"
 #include "maps/fight/unit_event.h"
 #include "maps/fight_components/fight_action.h"
 #include "maps/fight_components/fight_condition.h"
@@ -16,11 +21,6 @@
 #include "ui/framework/shell/top_bar.h"
 #include "ui/framework/ui_helper.h"
 #include "ui/framework/ui_manager.h"
-#include "battle/skills/hero/hero_skill_manager.h"
-#include "battle/skills/projectiles/projectile_manager.h"
-#include "battle/units/fog/fog_of_war.h"
-#include "battle/units/registry/unit_registry.h"
-#include "maps/drops/drop_manager.h"
 
 #include <algorithm>
 
@@ -210,9 +210,9 @@ void LC_MapLogic_FightBase::_setMapStage(MapStageType eStage, bool bForce) {
     case MST_FIGHT: return;
     case MST_FIGHT_END: return _enterFightEnd();
     case MST_END:
- _emptySpawnQueue();
- LC_ActorManager_Unit::Instance()->DestroyAllUnit();
- return _enterEnd();
+      _emptySpawnQueue();
+      LC_ActorManager_Unit::Instance()->DestroyAllUnit();
+      return _enterEnd();
   }
 }
 

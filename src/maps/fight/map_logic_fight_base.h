@@ -129,10 +129,11 @@ public:
   platform::MayBeNone<LA_LuaComponent> m_kLuaComponent;
 
   BOOST_DESCRIBE_CLASS(LC_MapLogic_FightBase, (LC_MapLogicBase, SceneLighting),
-                       (m_bEnableFOW, m_kRotation_SunLight, m_kColor_FOWLight, m_fIntensity_FOWLight, m_eBGMSceneType, m_kSettingSource, m_kFightActions, m_kFightConditions, m_kRateConditions, m_kMFOArray, m_kConfig_MFOEventList,
-                        m_kLuaComponent, WorldAreaID, GetFightResult, DropChestConfig_Boss, DropChestConfig_Creature,
-                        DropChestConfig_Building, (SpawnConfigRef(const std::string&, bool))GetSpawnConfigDataEntry,
-                        NotifyMFOEvent),
+                       (m_bEnableFOW, m_kRotation_SunLight, m_kColor_FOWLight, m_fIntensity_FOWLight, m_eBGMSceneType,
+                        m_kSettingSource, m_kFightActions, m_kFightConditions, m_kRateConditions, m_kMFOArray,
+                        m_kConfig_MFOEventList, m_kLuaComponent, WorldAreaID, GetFightResult, DropChestConfig_Boss,
+                        DropChestConfig_Creature, DropChestConfig_Building,
+                        (SpawnConfigRef(const std::string&, bool))GetSpawnConfigDataEntry, NotifyMFOEvent),
                        (), ())
 
 protected:

@@ -1,5 +1,6 @@
 // What a battle notes about the player's troop: who stands on the field, who has died and killed, and how that moves
 // morale.
+#include "battle/units/actor/actor.h"
 #include "core/debug/debug.h"
 #include "core/shared/protocol_enums.h"
 #include "core/tables/game_data.h"
@@ -9,7 +10,6 @@
 #include "playerdata/commands/logic_command.h"
 #include "playerdata/messages/message_manager.h"
 #include "playerdata/records/asset_manager.h"
-#include "battle/units/actor/actor.h"
 
 using namespace LC_Helper;
 

@@ -16,5 +16,6 @@ int CountQueuedUnits(const UnitCondition& kWhich) {
 
 void ListLivingUnits(const UnitCondition& kWhich, UnitList& kResult) {
   LC_ActorManager_Unit::Instance()->GetUnitsByCondition(kResult, kWhich.iUnitTypeID, kWhich.iFactionType,
-                                                        kWhich.iFactionGroupType, kWhich.iTagType, /*bIncludeCorpse=*/false);
+                                                        kWhich.iFactionGroupType, kWhich.iTagType,
+                                                        /*bIncludeCorpse=*/false);
 }

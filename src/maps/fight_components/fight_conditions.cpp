@@ -1,5 +1,6 @@
 #include "maps/fight_components/fight_conditions.h"
 
+#include "battle/units/actor/actor.h"
 #include "core/debug/debug.h"
 #include "core/shared/protocol_enums.h"
 #include "core/tables/cell_text.h"
@@ -9,7 +10,6 @@
 #include "maps/fight/unit_event.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/messages/screen_calls.h"
-#include "battle/units/actor/actor.h"
 
 #include <algorithm>
 
@@ -187,7 +187,8 @@ void LC_FightCondition_EscortNPCToPortal::UpdateCondition() {
     m_eConditionStatues = CS_SUCCESS;
     return;
   }
-  m_iNPCLeftCount += CountLivingUnits({.iUnitTypeID = m_iEscortNPCUnitTypeID, .iFactionType = FT_FRIEND_LOCAL, .iTagType = UTT_UNIT_FUNC});
+  m_iNPCLeftCount += CountLivingUnits(
+    {.iUnitTypeID = m_iEscortNPCUnitTypeID, .iFactionType = FT_FRIEND_LOCAL, .iTagType = UTT_UNIT_FUNC});
   m_eConditionStatues = m_iNPCLeftCount < m_iSuccessTotalCount - m_iSuccessCount ? CS_FAILURE : CS_HOLD;
 }
 

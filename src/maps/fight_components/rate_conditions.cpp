@@ -1,12 +1,12 @@
 #include "maps/fight_components/rate_conditions.h"
 
+#include "battle/units/actor/actor.h"
+#include "battle/units/registry/unit_registry.h"
 #include "core/tables/cell_text.h"
 #include "maps/fight/map_logic_fight_base.h"
 #include "maps/fight/unit_event.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/records/asset_manager.h"
-#include "battle/units/actor/actor.h"
-#include "battle/units/registry/unit_registry.h"
 
 #include <algorithm>
 

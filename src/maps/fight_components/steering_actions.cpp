@@ -49,8 +49,8 @@ void LC_FightAction_AIMainTarget::InitAction(LC_MapLogic_FightBase* kMapLogic) {
   m_kTimer_Update.Init(SECONDS_BETWEEN_RETARGETS);
 }
 
-const LC_FightAction_AIMainTarget::TargetConfigEntry*
-LC_FightAction_AIMainTarget::_getTargetConfigEntry(FactionType eFaction, UnitTagType eTag) const {
+const LC_FightAction_AIMainTarget::TargetConfigEntry* LC_FightAction_AIMainTarget::_getTargetConfigEntry(
+  FactionType eFaction, UnitTagType eTag) const {
   for (const TargetConfigEntry& kEntry : m_kTargetConfigList)
     if (kEntry.m_eUnitFactionType == eFaction && kEntry.m_eUnitTagType == eTag) return &kEntry;
   return nullptr;
@@ -62,7 +62,8 @@ void LC_FightAction_AIMainTarget::UpdateAction() {
   for (const LC_Actor_Unit* kUnit : LC_ActorManager_Unit::Instance()->GetAllUnits()) {
     if (kUnit->Dead()) continue;
     const TargetConfigEntry* kEntry = _getTargetConfigEntry(kUnit->FactionType(), kUnit->TagType());
-    if (kEntry && !kEntry->m_kAliveMainTargetList.empty()) SetMainTarget(*kUnit, *kEntry->m_kAliveMainTargetList.front());
+    if (kEntry && !kEntry->m_kAliveMainTargetList.empty())
+      SetMainTarget(*kUnit, *kEntry->m_kAliveMainTargetList.front());
   }
 }
 

@@ -21,8 +21,8 @@ public:
     bool m_bRandomTarget = false;  // else the first that stands
     void UpdateAliveMainTargets();
     std::vector<LC_Actor_Unit*> m_kAliveMainTargetList;  // for the length of a pass
-    BOOST_DESCRIBE_CLASS(TargetConfigEntry, (), (m_eUnitFactionType, m_eUnitTagType, m_kMainTargetMFOList, m_bRandomTarget),
-                         (), ())
+    BOOST_DESCRIBE_CLASS(TargetConfigEntry, (),
+                         (m_eUnitFactionType, m_eUnitTagType, m_kMainTargetMFOList, m_bRandomTarget), (), ())
   };
 
   void InitAction(LC_MapLogic_FightBase* kMapLogic) override;
@@ -47,8 +47,8 @@ public:
   std::vector<platform::Ref<LC_MFO>> m_kSeduceMFOList;
   float m_fSeduceRate = 1;
 
-  BOOST_DESCRIBE_CLASS(LC_FightAction_SeduceEnemy, (LC_FightActionBase), (m_bUnitSeduce, m_kSeduceMFOList, m_fSeduceRate),
-                       (), ())
+  BOOST_DESCRIBE_CLASS(LC_FightAction_SeduceEnemy, (LC_FightActionBase),
+                       (m_bUnitSeduce, m_kSeduceMFOList, m_fSeduceRate), (), ())
 
 private:
   UT_Timer m_kTimer_Update;

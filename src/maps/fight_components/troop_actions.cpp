@@ -24,8 +24,9 @@ PLATFORM_CLASS(LC_FightAction_SpawnMyTroop_ChallengePush)
 
 namespace {
 
-constexpr UnitSpawnConfig OF_THE_TROOP{
-  .m_eAttributeMode = UnitSpawnConfig::AM_FROM_ASSETS, .m_eFactionType = FT_FRIEND_LOCAL, .m_eTagType = UTT_UNIT_TROOP};
+constexpr UnitSpawnConfig OF_THE_TROOP{.m_eAttributeMode = UnitSpawnConfig::AM_FROM_ASSETS,
+                                       .m_eFactionType = FT_FRIEND_LOCAL,
+                                       .m_eTagType = UTT_UNIT_TROOP};
 constexpr float SECONDS_OF_FLASH = 1;
 constexpr int TYPES_AT_A_TIME = 6;
 constexpr float SECONDS_BETWEEN_REFILLS = 1;
@@ -38,7 +39,9 @@ LC_Actor_Unit* SpawnBoughtUnit(int iUnitTypeID, Vec3 kPosition) {
   return kUnit;
 }
 
-Vec3 LC_FightAction_SpawnMyTroop::_center() const { return (m_kSpawnCenter ? *m_kSpawnCenter : object()).worldPosition(); }
+Vec3 LC_FightAction_SpawnMyTroop::_center() const {
+  return (m_kSpawnCenter ? *m_kSpawnCenter : object()).worldPosition();
+}
 
 void LC_FightAction_SpawnMyTroop::StartAction() {
   const LC_WorldManager* kWorld = LC_WorldManager::Instance();

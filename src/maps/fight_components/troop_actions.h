@@ -59,5 +59,6 @@ public:
 
   platform::Ref<platform::SceneObject> m_kMoveLocation;
 
-  BOOST_DESCRIBE_CLASS(LC_FightAction_SpawnMyTroop_ChallengePush, (LC_FightAction_SpawnMyTroop), (m_kMoveLocation), (), ())
+  BOOST_DESCRIBE_CLASS(LC_FightAction_SpawnMyTroop_ChallengePush, (LC_FightAction_SpawnMyTroop), (m_kMoveLocation), (),
+                       ())
 };

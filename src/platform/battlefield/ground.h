@@ -22,7 +22,7 @@ public:
   int fineness = 1;  // cells between two heights given
 
   void created() override;
-  void lay();                                        // after its fields were changed by code
+  void lay();                                     // after its fields were changed by code
   void lay(std::vector<float> rows, int perRow);  // computed heights in place of the written ones, in their order
 
   int columns() const { return m_columns; }

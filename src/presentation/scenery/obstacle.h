@@ -4,5 +4,5 @@
 #include "presentation/render_helper.h"
 
 // A child of the owner; a dead zone stops nobody.
-platform::SceneObject& AddBoxObstacle(platform::SceneObject& kOwner, RD_Helper::SceneLayer eLayer, platform::Vec3 kMiddle,
-                                      platform::Vec3 kSize);
+platform::SceneObject& AddBoxObstacle(platform::SceneObject& kOwner, RD_Helper::SceneLayer eLayer,
+                                      platform::Vec3 kMiddle, platform::Vec3 kSize);

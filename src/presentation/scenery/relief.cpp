@@ -16,12 +16,12 @@ PLATFORM_CLASS(RD_Relief::Stroke)
 
 namespace {
 
-constexpr int STEPS = 5;             // from one point of a stroke to the next
-constexpr float FAR = 1000;          // from any stroke
-constexpr float SHORE_TOP = 0.5f;    // above the water: stops feet, but no arrow and no glance
-constexpr float CLIFF_TOP = 0.6f;    // above its foot
-constexpr float DEEP_TOP = 0.1f;     // above the water
-constexpr float BELOW_GROUND = -1;   // where obstacles begin
+constexpr int STEPS = 5;              // from one point of a stroke to the next
+constexpr float FAR = 1000;           // from any stroke
+constexpr float SHORE_TOP = 0.5f;     // above the water: stops feet, but no arrow and no glance
+constexpr float CLIFF_TOP = 0.6f;     // above its foot
+constexpr float DEEP_TOP = 0.1f;      // above the water
+constexpr float BELOW_GROUND = -1;    // where obstacles begin
 constexpr int CELLS_TO_THE_DEEP = 2;  // from the shore: whoever only brushes it stays dry
 
 // Values at the crossings of a grid around the origin, the far row first.
@@ -30,8 +30,8 @@ template<class T> struct Grid {
   Vec2 kCell;
   std::vector<T> kValues;
 
-  Grid(int iAcross, int iDeep, Vec2 kCellSize, T value) :
-    iColumns(iAcross), iRows(iDeep), kCell(kCellSize), kValues(static_cast<size_t>(iAcross * iDeep), value) {}
+  Grid(int iAcross, int iDeep, Vec2 kCellSize, T value)
+    : iColumns(iAcross), iRows(iDeep), kCell(kCellSize), kValues(static_cast<size_t>(iAcross * iDeep), value) {}
   template<class U> Grid(const Grid<U>& kLike, T value) : Grid(kLike.iColumns, kLike.iRows, kLike.kCell, value) {}
 
   T& At(int x, int y) { return kValues[static_cast<size_t>(y * iColumns + x)]; }
@@ -43,7 +43,9 @@ template<class T> struct Grid {
 
   // Visits the crossings in a rectangle of the ground.
   template<class Visit> void Within(Vec2 kLow, Vec2 kHigh, Visit visit) const {
-    const auto Column = [&](float fX) { return std::clamp(cut<int>(fX / kCell.x + Middle().x + 0.5f), 0, iColumns - 1); };
+    const auto Column = [&](float fX) {
+      return std::clamp(cut<int>(fX / kCell.x + Middle().x + 0.5f), 0, iColumns - 1);
+    };
     const auto Row = [&](float fZ) { return std::clamp(cut<int>(Middle().y - fZ / kCell.y + 0.5f), 0, iRows - 1); };
     for (int y = Row(kHigh.y); y <= Row(kLow.y); ++y)
       for (int x = Column(kLow.x); x <= Column(kHigh.x); ++x) visit(x, y);
@@ -54,7 +56,8 @@ using Mask = Grid<uint8_t>;
 
 // From -1 to 1, and never the same along a shore.
 float Stray(Vec2 kPlace) {
-  return 0.6f * std::sin(kPlace.x * 0.9f + 1.7f * std::sin(kPlace.y * 0.7f)) * std::cos(kPlace.y * 1.1f + kPlace.x * 0.3f) +
+  return 0.6f * std::sin(kPlace.x * 0.9f + 1.7f * std::sin(kPlace.y * 0.7f)) *
+           std::cos(kPlace.y * 1.1f + kPlace.x * 0.3f) +
          0.4f * std::sin(kPlace.x * 2.3f - kPlace.y * 1.1f) * std::sin(kPlace.y * 2.1f + kPlace.x * 0.8f);
 }
 
@@ -117,7 +120,8 @@ void Block(const RD_Relief& kRelief, const Heights& kHeights) {
     fHighest = std::max(fHighest, kHeights.At(x, y));
   });
   kHeights.Within(kHalf * -1, kHalf, [&](int x, int y) {
-    kDeep.At(x, y) = IsAllSet(kWater, x - CELLS_TO_THE_DEEP, y - CELLS_TO_THE_DEEP, x + CELLS_TO_THE_DEEP, y + CELLS_TO_THE_DEEP);
+    kDeep.At(x, y) =
+      IsAllSet(kWater, x - CELLS_TO_THE_DEEP, y - CELLS_TO_THE_DEEP, x + CELLS_TO_THE_DEEP, y + CELLS_TO_THE_DEEP);
   });
   AddObstacles(kRelief.object(), kWater, RD_Helper::SL_TERRAIN_OBSTACLES, SHORE_TOP);
   AddObstacles(kRelief.object(), kCliffs, RD_Helper::SL_TERRAIN_OBSTACLES, fHighest + CLIFF_TOP);

@@ -5,8 +5,8 @@
 // into it. So the picture of a field and its ways cannot disagree.
 #pragma once
 
-#include "platform/ground/objects/component.h"
 #include "platform/ground/basics/mathematics.h"
+#include "platform/ground/objects/component.h"
 
 #include <vector>
 
@@ -26,8 +26,8 @@ public:
   float m_fBaseHeight = 0.2f;
   std::vector<Stroke> m_kStrokeList;
   float m_fCellSize = 0.375f;
-  float m_fFordDepth = 0.05f;   // deeper water blocks
-  float m_fCliffHeight = 0.6f;  // higher ground blocks
+  float m_fFordDepth = 0.05f;            // deeper water blocks
+  float m_fCliffHeight = 0.6f;           // higher ground blocks
   platform::Vec2 m_kPlayedArea{30, 30};  // around its object; nothing needs to block outside
 
   BOOST_DESCRIBE_CLASS(RD_Relief, (platform::Component),

@@ -53,7 +53,8 @@ void RD_Scenery::firstFrame() {
         kPlace.y = RD_Helper::GetTerrainHeight(kPlace.x, kPlace.z);
         const auto isNear = [&](Vec3 kOther) { return distance(kOther, kPlace) < fSize * ROOM; };
         const bool bStrewn = kGroup.m_iCount > 1;
-        if (bStrewn && (kPlace.y < fLowest || kPlace.y > fHighest || std::any_of(kTaken.begin(), kTaken.end(), isNear))) continue;
+        if (bStrewn && (kPlace.y < fLowest || kPlace.y > fHighest || std::any_of(kTaken.begin(), kTaken.end(), isNear)))
+          continue;
         const auto isInTheWay = [&](const RD_ChartPath* kPath) { return kPath->Touches(kPlace, fSize * ROOM); };
         if (bStrewn && std::ranges::any_of(kPaths, isInTheWay)) continue;
         kTaken.push_back(kPlace);

@@ -24,11 +24,12 @@ public:
 
   std::vector<Group> m_kGroupList;
   float m_fLowestGround = 0.15f;      // woods end where it is lower: at the shore
-  float m_fHighestGround = 1000;  // and where it is higher: reeds keep to the bank
+  float m_fHighestGround = 1000;      // and where it is higher: reeds keep to the bank
   platform::MaterialRef m_kMaterial;  // none: the figures' own. Under a fog of war: Data/Materials/OnChart
   int m_iSeed = 1;                    // the same one, the same woods
 
-  BOOST_DESCRIBE_CLASS(RD_Scenery, (platform::Component), (m_kGroupList, m_fLowestGround, m_fHighestGround, m_kMaterial, m_iSeed), (), ())
+  BOOST_DESCRIBE_CLASS(RD_Scenery, (platform::Component),
+                       (m_kGroupList, m_fLowestGround, m_fHighestGround, m_kMaterial, m_iSeed), (), ())
 
 private:
   void _setUp(const Group& kGroup, platform::Vec3 kPlace, float fSize);

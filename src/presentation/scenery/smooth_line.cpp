@@ -19,7 +19,8 @@ std::vector<Vec2> SmoothLine(const std::vector<Vec2>& kPoints, int iSteps) {
   std::vector<Vec2> kLine;
   for (int i = 0; i + 1 < iCount; ++i)
     for (int j = 0; j < iSteps; ++j)
-      kLine.push_back(Through(At(i - 1), At(i), At(i + 1), At(i + 2), static_cast<float>(j) / static_cast<float>(iSteps)));
+      kLine.push_back(
+        Through(At(i - 1), At(i), At(i + 1), At(i + 2), static_cast<float>(j) / static_cast<float>(iSteps)));
   if (iCount > 0) kLine.push_back(kPoints.back());
   return kLine;
 }
@@ -27,5 +28,6 @@ std::vector<Vec2> SmoothLine(const std::vector<Vec2>& kPoints, int iSteps) {
 float DistanceToSegment(Vec2 kPlace, Vec2 kFrom, Vec2 kTo) {
   const Vec2 kAlong = kTo - kFrom;
   const float fSquare = dot(kAlong, kAlong);
-  return distance(kPlace, kFrom + kAlong * (fSquare > 0 ? platform::clamp01(dot(kPlace - kFrom, kAlong) / fSquare) : 0));
+  return distance(kPlace,
+                  kFrom + kAlong * (fSquare > 0 ? platform::clamp01(dot(kPlace - kFrom, kAlong) / fSquare) : 0));
 }

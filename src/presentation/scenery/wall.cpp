@@ -30,7 +30,10 @@ struct Stretch {
 Stretch StretchBetween(Vec2 kFrom, Vec2 kTo, float fThickness) {
   const Vec2 kWay = kFrom == kTo ? Vec2{1, 0} : normalised(kTo - kFrom);
   const Vec3 kAlong{kWay.x, 0, kWay.y};
-  return {Vec3{kFrom.x, 0, kFrom.y} - kAlong * (fThickness / 2), kAlong, {-kWay.y, 0, kWay.x}, distance(kFrom, kTo) + fThickness};
+  return {Vec3{kFrom.x, 0, kFrom.y} - kAlong * (fThickness / 2),
+          kAlong,
+          {-kWay.y, 0, kWay.x},
+          distance(kFrom, kTo) + fThickness};
 }
 
 int HowMany(float fWhole, float fPiece) { return std::max(1, cut<int>(fWhole / std::max(fPiece, 0.05f) + 0.5f)); }
@@ -50,7 +53,8 @@ public:
       const float fShift = iCourse % 2 ? 0.5f : 0;
       for (int i = 0; i < iBlocks + iCourse % 2; ++i)
         for (int j = 0; j < iLeaves + (iLeaves > 1 ? iCourse % 2 : 0); ++j) {
-          const Vec3 kIndex{static_cast<float>(i) - fShift, static_cast<float>(iCourse), static_cast<float>(j) - (iLeaves > 1 ? fShift : 0)};
+          const Vec3 kIndex{static_cast<float>(i) - fShift, static_cast<float>(iCourse),
+                            static_cast<float>(j) - (iLeaves > 1 ? fShift : 0)};
           if (iCourse == 0 || !HasCrumbled(kStretch, kIndex, kBlock)) AddBlock(kStretch, kIndex, kBlock);
         }
     }
@@ -66,7 +70,8 @@ public:
 private:
   bool HasCrumbled(const Stretch& kStretch, Vec3 kIndex, Vec3 kBlock) const {
     const Vec3 kPlace = kStretch.At({(kIndex.x + 0.5f) * kBlock.x, 0, 0});
-    const float fWorn = 0.5f + 0.5f * std::sin(kPlace.x * 1.3f + kPlace.z * 1.7f + 2 * std::sin(kPlace.x * 0.7f - kPlace.z));
+    const float fWorn =
+      0.5f + 0.5f * std::sin(kPlace.x * 1.3f + kPlace.z * 1.7f + 2 * std::sin(kPlace.x * 0.7f - kPlace.z));
     return (kIndex.y + 0.5f) * kBlock.y > m_kWall.m_fHeight * (1 - m_kWall.m_fDecay * fWorn);
   }
 
@@ -74,7 +79,8 @@ private:
   void AddBattlements(const Stretch& kStretch) {
     const float fSide = m_kWall.m_kBlockSize.y;
     const int iAlong = HowMany(kStretch.fLength, fSide) | 1, iAcross = HowMany(m_kWall.m_fThickness, fSide) | 1;
-    const Vec3 kBlock{kStretch.fLength / static_cast<float>(iAlong), fSide, m_kWall.m_fThickness / static_cast<float>(iAcross)};
+    const Vec3 kBlock{kStretch.fLength / static_cast<float>(iAlong), fSide,
+                      m_kWall.m_fThickness / static_cast<float>(iAcross)};
     for (int i = 0; i < iAlong; i += 2)
       for (int j = 0; j < iAcross; j += 2)
         if (i == 0 || j == 0 || i == iAlong - 1 || j == iAcross - 1)
@@ -115,7 +121,7 @@ private:
 void Block(const RD_Wall& kWall, const Stretch& kStretch) {
   const Vec3 kSize{kWall.m_fThickness, kWall.m_fHeight + FOUNDATION, kStretch.fLength};
   SceneObject& kObstacle = AddBoxObstacle(kWall.object(), RD_Helper::SL_STATIC_OBSTACLES,
-                                                     kStretch.At({kStretch.fLength / 2, kSize.y / 2 - FOUNDATION, 0}), kSize);
+                                          kStretch.At({kStretch.fLength / 2, kSize.y / 2 - FOUNDATION, 0}), kSize);
   kObstacle.setRotation(fromAngles({0, std::atan2(kStretch.kAlong.x, kStretch.kAlong.z) * 180 / pi, 0}));
 }
 

@@ -19,5 +19,6 @@ public:
   float m_fDecay = 0;  // the share of its height that may have crumbled; the lowest course stays
 
   BOOST_DESCRIBE_CLASS(RD_Wall, (platform::Component),
-                       (m_kPointList, m_fHeight, m_fThickness, m_kBlockSize, m_kColor, m_bBattlements, m_fDecay), (), ())
+                       (m_kPointList, m_fHeight, m_fThickness, m_kBlockSize, m_kColor, m_bBattlements, m_fDecay), (),
+                       ())
 };

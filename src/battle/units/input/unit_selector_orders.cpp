@@ -2,6 +2,7 @@
 
 #include "battle/skills/hero/hero_skill_manager.h"
 #include "battle/units/actor/actor.h"
+#include "battle/units/input/tap_orders.h"
 #include "battle/units/movement/movement.h"
 #include "battle/units/orders/unit_orders.h"
 #include "battle/units/scanning/scanners.h"
@@ -13,7 +14,6 @@
 #include "presentation/effects/gfx_manager.h"
 #include "presentation/render_helper.h"
 #include "ui/framework/ui_manager.h"
-#include "battle/units/input/tap_orders.h"
 
 using namespace platform;
 using namespace LC_Helper;
