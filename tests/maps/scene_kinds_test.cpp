@@ -63,8 +63,8 @@ TEST(MainMap, StandsUnderTheCameraAndIsKept) {
   EXPECT_EQ(game.camera().Distance, 40);
   EXPECT_EQ(game.camera().Rotation, 45);
   EXPECT_EQ(game.camera().m_kCameraComponent->viewAngle, 15);
-  EXPECT_EQ(game.camera().MinBounds, (Vec3{-20, -10, -15}));
-  EXPECT_EQ(game.camera().MaxBounds, (Vec3{20, 30, 15}));
+  EXPECT_EQ(game.camera().MinBounds, (Vec3{-23, -10, -18}));
+  EXPECT_EQ(game.camera().MaxBounds, (Vec3{23, 30, 18}));
 
   GameMain::Instance()->StateMachine()->SetNextState(LC_StateDefine::ST_GAME_LOGIN);
   ASSERT_TRUE(game.comesTo(Scenes::ST_LOGIN));

@@ -60,7 +60,8 @@ TEST(MapFunction, FollowsItsConditionUpToItsLimitAnewInEachVisit) {
   EXPECT_EQ(OnWith(2), std::pair(true, true));
   EXPECT_EQ(OnWith(1), std::pair(false, false));
   EXPECT_EQ(OnWith(3), std::pair(true, false));
-  yard.battle().Restart();
+  for (LC_MFO* kMFO : yard.battle().m_kMFOArray) kMFO->ReUse();
+  yard.battle().StartObjects();
   EXPECT_EQ(OnWith(3), std::pair(true, true));
 
   using Check = LC_MFOCondition_CheckIntVariable;

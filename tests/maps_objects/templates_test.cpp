@@ -6,7 +6,6 @@
 #include "maps/drops/drop.h"
 #include "maps/drops/drop_helper.h"
 #include "maps/drops/drop_manager.h"
-#include "platform/battlefield/behaviour_tree.h"
 #include "ui/battle/tips/buff_title.h"
 #include "ui/battle/tips/object_tips.h"
 #include "yard.h"
@@ -213,6 +212,33 @@ TEST(Lantern, RevealsOnceLitAndNoLongerThanItStands) {
   EXPECT_EQ(Revealers(), 0u);
 }
 
+TEST(Chest, ItsDeathEffectsStartOnce) {
+  Yard yard(R"(<copy of="MapObjects/Chest"><object name="m_kConfig_Avatar">
+    <RD_VisibleEffect_ShowAndHideNode m_eEffectType="ET_DEAD" m_kShowNodes="Splinters"/><object name="Splinters" on="false"/>
+  </object></copy>)");
+  SceneObject& splinters = *yard.find("Splinters");
+  yard.wait(CHECK);
+  EXPECT_FALSE(splinters.on());
+  yard.object("Chest").SetStateType(LC_MFO::ST_END, false);
+  yard.frames(1);
+  EXPECT_TRUE(splinters.on());
+  splinters.switchTo(false);
+  yard.wait(2);
+  EXPECT_FALSE(splinters.on());
+}
+
+TEST(MapObjects, WhatTheSceneLacksIsLoggedOnceAndDoesNothing) {
+  Yard yard(
+    R"(<copy of="MapObjects/Circle"><LC_MFOFunction_Occupy_ByPlayer m_kConfig_OccupyArea="" m_kConfig_UIComTip=""/></copy>
+    <copy of="MapObjects/Portal"><LC_MFOFunction_Visible_FixModel m_kConfig_Avatar=""/></copy>
+    <copy of="MapObjects/Camp"><LC_MFOFunction_SpawnUnit_Once m_kConfig_RallyNode=""/></copy>
+    <copy of="MapObjects/Ambush"><LC_MFOCondition_EnterArea m_kConfig_Area=""/></copy>)");
+  yard.expectError(" has no ");
+  yard.place(MILITIA, FRIEND, {});
+  EXPECT_THAT(Arrivals(yard, 5), IsEmpty());
+  EXPECT_THAT(yard.errors(), SizeIs(4));
+}
+
 TEST(Chest, PaysFromTheBudgetUnlessItAlwaysDrops) {
   Yard yard(R"(<copy of="MapObjects/Chest"/><copy of="MapObjects/Chest" name="Late"/>
     <copy of="MapObjects/Chest" name="Always"><LC_MFOFunction_DropChest m_bConfig_AlwaysDrop="true"/></copy>)");
@@ -289,7 +315,7 @@ TEST(MapObjects, Pictures) {
   LC_WorldManager::Instance()->m_kGameCamera->JumpTo(Vec3{}, /*bSnap=*/true);
   yard.wait(4);
   yard.look("map_objects_waiting");
-  yard.unitOf("Building")->AIRunner()->enable(false);
+  LC_Helper::SwitchUnitAI(*yard.unitOf("Building"), /*bOpen=*/false);
   for (const Vec3 kPoint : {Vec3{0.8f, 0, -0.6f}, {-1.8f, 0, -3}, {-4, 0, 0}})
     for (LC_Actor_Unit& kUnit = yard.place(MILITIA, FRIEND, kPoint); int iBuff : {500011, 500101})
       kUnit.ActiveBuff(iBuff, 0, -1, /*bForce=*/true);

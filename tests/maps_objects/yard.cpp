@@ -2,7 +2,6 @@
 
 #include "core/tables/game_data.h"
 #include "maps/objects/area_watch.h"
-#include "platform/battlefield/behaviour_tree.h"
 #include "platform/ground/description/class_registration.h"
 
 PLATFORM_CLASS(YardBattle)
@@ -15,6 +14,7 @@ std::string SceneWith(const std::string& kObjects) {
     <object name="m_kSunLight"><Sun/></object>
     <copy of="Maps/Land" position="0 -0.5 0"><Ground size="60 60"><heights>.5 .5
       .5 .5</heights></Ground></copy>
+    <copy of="Maps/Fog"/>
     <object name="Battle">
       <YardBattle m_kRotation_SunLight="50 150 0" m_kColor_Ambient="0.64 0.62 0.57" m_kColor_SunLight="0.52 0.49 0.42"/>)" +
          kObjects + "</object></object></scene>";
@@ -43,12 +43,11 @@ void YardBattle::InitLogic(const LC_SceneManager::SceneInfo& kSceneInfo) {
     *GetSpawnConfigDataEntry(eType, /*bCreate=*/true) = {{MILITIA}, 1, 10000, 4};
   DropChestConfig_Boss().InitConfig("Price=200;Rate=1", StoryLootID(), LC_Helper::URT_CREATURE_HUMAN);
   RuntimeVariables().SetInt("Count", 0);
-  Restart();
+  StartObjects();
 }
 
-void YardBattle::Restart() {
+void YardBattle::StartObjects() {
   for (LC_MFO* kMFO : m_kMFOArray) {
-    kMFO->ReUse();
     kMFO->InitLogic();
     kMFO->StartLogic();
   }
@@ -79,7 +78,7 @@ LC_Actor_Unit& Yard::place(int iUnitTypeID, LC_Helper::FactionType eFaction, Vec
   const LC_Helper::UnitSpawnConfig kConfig{LC_Helper::UnitSpawnConfig::AM_MANUL_RANK_AND_ATTRIBUTERATE, 1, 10000,
                                            eFaction, LC_Helper::UTT_UNIT_REINFORCE};
   LC_Actor_Unit& kUnit = *LC_Helper::SpawnUnit(iUnitTypeID, kConfig, kPoint);
-  kUnit.AIRunner()->enable(false);
+  LC_Helper::SwitchUnitAI(kUnit, /*bOpen=*/false);
   return kUnit;
 }
 

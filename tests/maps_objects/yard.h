@@ -19,7 +19,7 @@ public:
   void StartLogic() override { LC_MapLogicBase::StartLogic(); }
   void UpdateLogic() override;
   void NotifyGameEvent(const LC_GameEvent&) override {}
-  void Restart();  // of all objects
+  void StartObjects();
 
   BOOST_DESCRIBE_CLASS(YardBattle, (LC_MapLogic_FightBase), (), (), ())
 };

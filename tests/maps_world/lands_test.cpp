@@ -135,6 +135,25 @@ TEST(Lands, AnEventLeftForTheMapTakesTheCameraThere) {
   EXPECT_TRUE(Arrives(LC_GameEvent::ET_WORLD_AREA_LIBERATE, GROVE));
 }
 
+TEST(Lands, AnEventThatAnotherOneCausesIsDeliveredToo) {
+  struct Screens : LC_ScreenCalls {
+    int shown = 0;
+    void ShowNewFormula(int) override {
+      if (++shown == 1) Discover();
+    }
+    static void Discover() {
+      LC_WorldManager::Instance()->PuchLazyProcessGameEvent(LC_GameEvent(LC_GameEvent::ET_DISCOVER_FORMULA));
+    }
+  };
+  Lands game;
+  auto kOwned = std::make_unique<Screens>();
+  const Screens& screens = *kOwned;
+  LC_ScreenCalls::Replace(std::move(kOwned));
+  Screens::Discover();
+  game.wait(4);
+  EXPECT_EQ(screens.shown, 2);
+}
+
 TEST(Lands, TheGamesOfLuckAreToldTheirResults) {
   struct Screens : LC_ScreenCalls {
     std::vector<int> told;
@@ -225,18 +244,14 @@ TEST(AreaPanel, WithoutATalkTheConfirmationOpensAtOnceAtEveryZoomAndTurn) {
 
 TEST(AreaPanel, TheBuildingOpensItsScreenOnThePlainMapOnly) {
   Lands game;
-  game.expectError("UI_Sys_Respawn");  // which screen is asked for is all that counts here
   game.ownUpTo(MARSH);
   game.refresh();
-  const auto Opens = [&] {
-    game.tap(*game.panel(MARSH).m_kCom_Func, "m_kImage_Back");
-    return IsOpen(UI_SYSTEM_RESPAWN) || game.logged("UI_Sys_Respawn") > 0;
-  };
   game.wait(UI_Helper::PlayUISystemAnimation(UI_SYSTEM_MAINMENU, AnimationName::UI_MINIMIZE, 0) + 1);
   game.panel(MARSH).m_kCom_Func->OnBtn_Func();
-  EXPECT_FALSE(IsOpen(UI_SYSTEM_RESPAWN) || game.logged("UI_Sys_Respawn") > 0);
+  EXPECT_FALSE(IsOpen(UI_SYSTEM_RESPAWN));
   game.wait(UI_Helper::PlayUISystemAnimation(UI_SYSTEM_MAINMENU, AnimationName::UI_MAXIMIZE, 0) + 1);
-  EXPECT_TRUE(Opens());
+  game.tap(*game.panel(MARSH).m_kCom_Func, "m_kImage_Back");
+  EXPECT_TRUE(IsOpen(UI_SYSTEM_RESPAWN));
 }
 
 TEST(AreaPanel, ProductionIsCollectedAndChanged) {
@@ -301,7 +316,7 @@ TEST(Lands, Pictures) {
   game.ownUpTo(MINE);
   game.raise(MINE, 12);
   game.passMinutes(11 * 60);
-  game.wait(14);
+  game.wait(3);
   game.look("lands_owned_and_open");
   game.draw(true);
   game.panel(MARSH).m_kCom_AutoProduct->OnBtn_SelectContent();

@@ -1,9 +1,7 @@
 // The badges beside the main map.
 #include "harness/main_map_run.h"
 
-#include "maps/scenes/scene_main_map.h"
 #include "maps/world/map_logic_main_map.h"
-#include "platform/ground/description/class_registration.h"
 #include "ui/framework/shell/notify.h"
 
 namespace {
@@ -13,6 +11,7 @@ using Notify = LC_Asset_Notify;
 struct NotifyRun : MainMapRun {
   NotifyRun() {
     withoutTutorials();
+    LC_Helper::PopNotify(Notify::NT_WORLDAREA_CANUNLOCK, 100001);
     LC_AssetManager::Instance()->m_kAsset_Tutorial.SetTutorialSwitch(LC_Asset_Tutorial::TST_MAINWORLD_UI, true);
     frames(1);
   }
@@ -63,13 +62,6 @@ TEST(Notifications, OpenWithATapAndCloseByThemselves) {
   EXPECT_FALSE(isOpen());
 }
 
-class MapWithAMarket : public LC_MapLogic_MainMap {
-public:
-  std::string WorldAreaObjectPath(int) const override { return "Market"; }
-  BOOST_DESCRIBE_CLASS(MapWithAMarket, (LC_MapLogic_MainMap), (), (), ())
-};
-PLATFORM_CLASS(MapWithAMarket)
-
 TEST(Notifications, ShowTheirPlace) {
   NotifyRun game;
   game.expectError("Can not found world are");
@@ -78,12 +70,12 @@ TEST(Notifications, ShowTheirPlace) {
   auto& badge = *game.badges()[0]->find<UI_Com_Notify_Entry>();
   badge.OnBtn_DetailNode();
   EXPECT_TRUE(game.logged("Can not found world are with func type:WFT_MARKET"));
-  makeObject("Market").setPosition({5, 0, -7});
-  game.find<LC_Scene_MainMap>("MainMap")->m_kMapLogic = makeObject("Map").add<MapWithAMarket>();
+  LC_AssetManager::Instance()->m_kAsset_WorldArea.AddAreaEntry(100005);
+  game.find<LC_MapLogic_MainMap>("MainMap/m_kMapLogic")->StartLogic();
   badge.OnBtn_DetailNode();
   const Vec3 target = LC_WorldManager::Instance()->m_kGameCamera->LookAt;
-  EXPECT_EQ(target.x, 5);
-  EXPECT_EQ(target.z, -7);
+  EXPECT_FLOAT_EQ(target.x, 18.4f);
+  EXPECT_FLOAT_EQ(target.z, 0.6f);
 }
 
 }  // namespace

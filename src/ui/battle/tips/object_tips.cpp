@@ -1,5 +1,6 @@
 #include "ui/battle/tips/object_tips.h"
 
+#include "battle/units/fog/fog_of_war.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/motion/object_motions.h"
 
@@ -53,4 +54,8 @@ float UI_Com_MFOStateTip::PlayAnimation(AnimationName eAnimationName, float) {
 void UI_Com_MFOStateTip::_rescale(float fScale) {
   killMotions(object());
   object().setScale({fScale, fScale, fScale});
+}
+
+void UI_Com_MFOFunctionTip_SpawnUnit::frame() {
+  m_kNode_Sign->switchTo(FogOfWar::IsPositionRevealedByFaction(object().worldPosition(), FogOfWar::PLAYER_FACTION));
 }

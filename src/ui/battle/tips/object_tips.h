@@ -29,15 +29,17 @@ private:
   LC_MFO::StateType m_eLastOccupyStateType = LC_MFO::ST_NONE;
 };
 
-// Over barracks: how near the next reinforcement is.
+// Over barracks: how near the next reinforcement is. The fog hides it, as it hides the barracks.
 class UI_Com_MFOFunctionTip_SpawnUnit : public UI_Base {
 public:
   void Show() { m_kUINode->switchTo(true); }
   void Hide() { m_kUINode->switchTo(false); }
   void SetData(float fPercent) { m_kImage_Fill->fill = fPercent; }
+  void frame() override;
 
+  platform::Ref<platform::SceneObject> m_kNode_Sign;  // all that is drawn
   platform::Ref<platform::SceneObject> m_kUINode;
   platform::Ref<platform::Picture> m_kImage_Fill;
 
-  BOOST_DESCRIBE_CLASS(UI_Com_MFOFunctionTip_SpawnUnit, (UI_Base), (m_kUINode, m_kImage_Fill), (), ())
+  BOOST_DESCRIBE_CLASS(UI_Com_MFOFunctionTip_SpawnUnit, (UI_Base), (m_kNode_Sign, m_kUINode, m_kImage_Fill), (), ())
 };

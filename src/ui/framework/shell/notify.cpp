@@ -2,10 +2,9 @@
 
 #include "core/debug/debug.h"
 #include "core/pools/prefab_pool_manager.h"
-#include "core/tables/game_data.h"
-#include "maps/logic/map_logic_base.h"
 #include "maps/scenes/scene_manager.h"
-#include "maps/world/area_building.h"
+#include "maps/world/map_logic_main_map.h"
+#include "maps/world/world_area.h"
 #include "maps/world/world_manager.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/records/asset_manager.h"
@@ -43,20 +42,22 @@ const Kind* KindOf(LC_Asset_Notify::NotifyType eType) {
   return nullptr;
 }
 
-// Its mark on the main map; none while another scene is shown.
-const SceneObject* MarkOf(int iWorldAreaID) {
+const LC_MapLogic_MainMap* ShownMainMap() {
   const LC_SceneManager* kScenes = LC_SceneManager::Instance();
-  const LC_MapLogicBase* kMap = kScenes ? kScenes->GetCurrentShowSceneMapLogic() : nullptr;
-  const std::string kPath = kMap ? kMap->WorldAreaObjectPath(iWorldAreaID) : std::string();
-  return kPath.empty() ? nullptr : findObject(kPath);
+  return kScenes ? dynamic_cast<LC_MapLogic_MainMap*>(kScenes->GetCurrentShowSceneMapLogic()) : nullptr;
+}
+
+// A land's mark on the main map; none while another scene is shown.
+const SceneObject* MarkOf(const LC_WorldArea* kArea) {
+  return kArea ? &kArea->m_kNode_WorldArea_State->object() : nullptr;
+}
+
+const SceneObject* MarkOf(int iWorldAreaID) {
+  return ShownMainMap() ? MarkOf(ShownMainMap()->GetWorldArea(iWorldAreaID)) : nullptr;
 }
 
 const SceneObject* MarkOf(WorldAreaFuncType eFunction) {
-  for (const auto& kArea : LC_DBManager::Instance()->m_kCSVWorldAreaConfig) {
-    if (AreaBuilding::Parse(kArea._kWorldAreaFunc).m_eFuncType != eFunction) continue;
-    if (const SceneObject* kMark = MarkOf(kArea._iID)) return kMark;
-  }
-  return nullptr;
+  return ShownMainMap() ? MarkOf(ShownMainMap()->SearchWorldArea(eFunction)) : nullptr;
 }
 
 }  // namespace
