@@ -63,11 +63,12 @@ static void comingBackAfterAYear(benchmark::State& state) {
 }
 TIMED_BENCHMARK(comingBackAfterAYear, 50ms);
 
-// The whole frame, without its picture.
+// A whole frame of the game without its picture, on a map of which only the lands are left.
 static void frameWithTwelveAreaPanels(benchmark::State& state) {
   Game game(Show::Nothing);
   game.play();
   game.ownAllLands();
+  for (SceneObject* part : game.find("MainMap")->children()) part->switchTo(part->name == "m_kMapLogic");
   for (auto _ : state) game.frames(1);
 }
 TIMED_BENCHMARK(frameWithTwelveAreaPanels, 0.2ms);
