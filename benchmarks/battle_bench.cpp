@@ -78,6 +78,7 @@ double battleFrameOf350() { return Mean(FramesOfAFullBattle()); }
 
 double battleFrameOf350SlowestButOneInAThousand() {
   std::vector<double> kTimes = FramesOfAFullBattle();
+  for (size_t i = 0; i < kTimes.size(); ++i) if (kTimes[i] > 0.0035) printf("slow %zu %.1f\n", i, kTimes[i] * 1000); //TMP
   std::ranges::sort(kTimes, std::greater());
   return kTimes[kTimes.size() / 1000];
 }

@@ -16,7 +16,8 @@ constexpr float sameTarget = 0.05f;       // a target so near the last one only 
 constexpr float searchAgainAfter = 0.5f;  // seconds, when pushed off the way
 constexpr float longStep = 0.1f;          // seconds; such steps look at nobody
 constexpr float besides = 0.15f;          // a standing body so near is walked round
-constexpr float givesUpAfter = 1, slipsAfter = 2, slipsFor = 1;
+constexpr float backwards = -0.7f;  // a cosine: rather than go so far back round a body, a walker waits
+constexpr float givesUpAfter = 1, slipsAfter = 2, slipsFor = 1, keepsSideFor = 0.25f;
 
 Vec2 flat(Vec3 v) { return {v.x, v.z}; }
 Vec3 onPlane(Vec3 v) { return {v.x, 0, v.z}; }
@@ -267,9 +268,12 @@ Vec3 Walking::among(Walker& walker, const PathMap* map, Vec3 place, float way, f
     if (coversGoal) {
       place = along(walker, map, place, way);
     } else {
-      Vec2 side = normalised(Vec2{to.y, -to.x});
-      if (dot(side, direction) < 0) side = -side;
-      place = pushedOn(walker, map, place, place + Vec3{side.x, 0, side.y} * way);
+      // Between two bodies it would tremble, if it chose its side anew at each.
+      const Vec2 right = normalised(Vec2{to.y, -to.x});
+      if (gameTime() >= walker.m_sideUntil) walker.m_side = dot(right, direction) < 0 ? -1 : 1;
+      walker.m_sideUntil = gameTime() + keepsSideFor;
+      const Vec2 side = right * walker.m_side;
+      if (dot(side, direction) > backwards) place = pushedOn(walker, map, place, place + Vec3{side.x, 0, side.y} * way);
     }
   }
   if (!walker.hasPath()) return place;

@@ -4,6 +4,7 @@
 #include "platform/ground/objects/scene_object.h"
 #include "platform/ground/system/singles.h"
 #include "platform/picture/camera.h"
+#include "platform/picture/camera_axes.h"
 #include "platform/picture/stage.h"
 
 #include <algorithm>
@@ -82,14 +83,11 @@ void Card::draw(Brush& brush, const Material&) const {
 }
 
 void PaperFigure::lateFrame() {
-  const Camera* camera = mainCamera();
-  if (!camera) return;
-  const Vec3 ahead = camera->object().forwardAxis(), right = camera->object().rightAxis();
-  const Vec3 level{ahead.x, 0, ahead.z};
-  if (normalised(level) == Vec3{}) return;
-  object().face(level);
+  const CameraAxes* camera = mainCameraAxes();
+  if (!camera || !camera->heading) return;
+  object().setWorldRotation(*camera->heading);
   if (!mirrors || !object().parent()) return;
-  const float heading = dot(object().parent()->forwardAxis(), right);
+  const float heading = dot(object().parent()->forwardAxis(), camera->right);
   const Vec3 scale = object().scale();
   const float across = std::abs(scale.x);
   // Straight ahead or back it stays as it is, so that it does not flutter.

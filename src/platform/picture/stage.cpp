@@ -93,7 +93,7 @@ void Stage::enter(Drawable& drawable) {
   ++sightOf(drawable).drawables;
   if (!drawable.m_age) drawable.m_age = ++m_lastAge;
   drawable.m_place = static_cast<int>(m_actors.size());
-  m_actors.push_back({&drawable, {}, ~0u});  // nobody has looked yet
+  m_actors.push_back({&drawable, {}, 0, ~0u});  // nobody has looked yet
 }
 
 void Stage::leave(Drawable& drawable) {
@@ -134,12 +134,13 @@ bool Stage::sees(const Drawable& drawable) const {
 void Stage::look(const Camera& camera, uint32_t bit, Vec2 size) {
   const Frustum frustum(camera.look(size).toClip);
   for (Actor& actor : m_actors)
-    if ((camera.layers >> actor.drawable->object().layer & 1) && frustum.holds(actor.bounds)) actor.seenBy |= bit;
+    if ((camera.layers >> actor.layer & 1) && frustum.holds(actor.bounds)) actor.seenBy |= bit;
 }
 
 void Stage::lookAround() {
   for (Actor& actor : m_actors) {
     actor.bounds = actor.drawable->bounds();
+    actor.layer = actor.drawable->object().layer;
     actor.seenBy = 0;
   }
   for (size_t i = 0; i < m_turns.size(); ++i) look(*m_turns[i], bitOf(i), m_turns[i]->pixelRect().size());
@@ -227,6 +228,7 @@ void Stage::draw(Camera& camera, uint32_t bit, Target* target) {
 void Stage::drawOnce(Camera& camera, Target& target) {
   for (Actor& actor : m_actors) {
     actor.bounds = actor.drawable->bounds();
+    actor.layer = actor.drawable->object().layer;
     actor.seenBy &= ~onceBit;
   }
   look(camera, onceBit, {float(target.width()), float(target.height())});

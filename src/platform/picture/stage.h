@@ -40,6 +40,7 @@ public:
   struct Actor {
     Drawable* drawable;
     Box bounds;           // of this frame
+    int layer = 0;        // its object's, likewise
     uint32_t seenBy = 0;  // a bit for each camera, in their order
   };
   const std::vector<Actor>& actors() const { return m_actors; }

@@ -2,6 +2,7 @@
 
 #include "platform/ground/description/class_registration.h"
 #include "platform/picture/camera.h"
+#include "platform/picture/camera_axes.h"
 
 using namespace platform;
 
@@ -9,7 +10,7 @@ PLATFORM_CLASS(RD_Billboard)
 PLATFORM_CLASS(RD_Billboard_AA)
 
 void RD_Billboard::lateFrame() {
-  if (const Camera* kCamera = mainCamera()) object().setWorldRotation(kCamera->object().worldRotation());
+  if (const CameraAxes* kCamera = mainCameraAxes()) object().setWorldRotation(kCamera->rotation);
 }
 
 void RD_Billboard_AA::lateFrame() {

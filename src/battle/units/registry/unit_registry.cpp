@@ -6,13 +6,23 @@
 #include "core/helpers/limits.h"
 #include "core/helpers/manager.h"
 #include "core/pools/prefab_pool_manager.h"
+#include "core/scripts/lua_helper.h"
 #include "core/tables/game_data.h"
 #include "platform/ground/description/class_registration.h"
 #include "presentation/models/visible.h"
 
 #include <algorithm>
 
+// Scripts hand the queries a list and a circle of their own.
+namespace LA_Helper {
+static auto CreateHostUnitList() { return std::make_shared<LA_HostList<LC_Actor_Unit*>>(); }
+}  // namespace LA_Helper
+
 PLATFORM_CLASS(LC_ActorManager_Unit)
+PLATFORM_CLASS(LA_HostList<LC_Actor_Unit*>)
+PLATFORM_CLASS(UT_ShapeBase)
+PLATFORM_CLASS(UT_Shape_Circle)
+PLATFORM_FUNCTIONS(LA_Helper, CreateHostUnitList)
 
 using namespace LC_Helper;
 

@@ -27,6 +27,24 @@ template<class Call> void callBack(Component& component, std::string_view what, 
   }
 }
 
+enum Phase : uint8_t { FrameBegin = 1, FirstFrame = 2, Frame = 4, LateFrame = 8 };
+
+// Most components have nothing to do in a frame, and thousands of empty calls would touch them all. g++ tells which
+// function a virtual call would reach.
+uint8_t phasesOf(Component& component) {
+  static Component plain;
+  const auto overrides = [&](void (Component::*callback)()) {
+#pragma GCC diagnostic push
+#pragma GCC diagnostic ignored "-Wpmf-conversions"
+#pragma GCC diagnostic ignored "-Wpedantic"
+    using Function = void (*)(Component*);
+    return reinterpret_cast<Function>(component.*callback) != reinterpret_cast<Function>(plain.*callback);
+#pragma GCC diagnostic pop
+  };
+  return (overrides(&Component::frameBegin) ? FrameBegin : 0) | (overrides(&Component::firstFrame) ? FirstFrame : 0) |
+         (overrides(&Component::frame) ? Frame : 0) | (overrides(&Component::lateFrame) ? LateFrame : 0);
+}
+
 bool standsBelow(const SceneObject& object, const SceneObject& root) {
   for (const SceneObject* above = &object; above; above = above->parent())
     if (above == &root) return true;
@@ -56,33 +74,33 @@ ObjectTree::~ObjectTree() {
 
 // ---- Frames
 
-template<class Call> void ObjectTree::forEachLive(std::string_view what, Call call) {
+template<class Call> void ObjectTree::forEachLive(uint8_t phase, std::string_view what, Call call) {
   const size_t count = m_places.size();  // what is created meanwhile starts with the next frame
   for (size_t i = 0; i < count; ++i)
-    if (m_places[i].liveFrom <= m_frame) callBack(*m_places[i].component, what, call);
+    if (m_places[i].phases & phase && m_places[i].liveFrom <= m_frame) callBack(*m_places[i].component, what, call);
 }
 
 void ObjectTree::beginFrame() {
   ++m_frame;
   m_framesRan = false;
-  forEachLive("frameBegin", [](Component& component) { component.frameBegin(); });
+  forEachLive(FrameBegin, "frameBegin", [](Component& component) { component.frameBegin(); });
 }
 
 void ObjectTree::firstFramesAndFrames() {
   m_framesRan = true;
   if (m_firstFramesDue) {
     m_firstFramesDue = false;
-    forEachLive("firstFrame", [](Component& component) {
+    forEachLive(FirstFrame, "firstFrame", [](Component& component) {
       if (component.m_hadFirstFrame) return;
       component.m_hadFirstFrame = true;
       component.firstFrame();
     });
   }
-  forEachLive("frame", [](Component& component) { component.frame(); });
+  forEachLive(Frame, "frame", [](Component& component) { component.frame(); });
 }
 
 void ObjectTree::lateFrames() {
-  forEachLive("lateFrame", [](Component& component) { component.lateFrame(); });
+  forEachLive(LateFrame, "lateFrame", [](Component& component) { component.lateFrame(); });
 }
 
 void ObjectTree::freeDestroyed() {
@@ -101,7 +119,8 @@ void ObjectTree::freeDestroyed() {
 
 void ObjectTree::enlist(Component& component) {
   component.m_place = static_cast<int>(m_places.size());
-  m_places.push_back({&component, never});
+  m_places.push_back({&component, never, phasesOf(component)});
+  component.m_hadFirstFrame = !(m_places.back().phases & FirstFrame);
 }
 
 void ObjectTree::retire(Component& component) {

@@ -49,6 +49,7 @@ private:
   struct Place {
     Component* component;
     uint32_t liveFrom;
+    uint8_t phases = 0;  // in which its class has something to do
   };  // the first frame that counts; never: not live
 
   struct Pair {
@@ -62,7 +63,7 @@ private:
   static void bury(SceneObject&);
   void enlist(Component&);
   void retire(Component&);
-  template<class Call> void forEachLive(std::string_view what, Call call);
+  template<class Call> void forEachLive(uint8_t phase, std::string_view what, Call call);
 
   std::vector<SceneObject*> m_topLevel[2];
   std::vector<Place> m_places;

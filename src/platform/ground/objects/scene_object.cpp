@@ -43,11 +43,13 @@ void SceneObject::setPosition(Vec3 position) {
 }
 
 void SceneObject::setRotation(Quat rotation) {
+  if (rotation == m_pose.rotation) return;
   m_pose.rotation = rotation;
   placeChanged();
 }
 
 void SceneObject::setScale(Vec3 scale) {
+  if (scale == m_pose.scale) return;
   m_pose.scale = scale;
   placeChanged();
 }
