@@ -36,7 +36,7 @@ struct Battle : BattleRun {
     : BattleRun({.show = eShow, .fog = true}), m_iEachSide(iEachSide) {
     aimCamera({}, 80);
     spawnArmies(m_kTypes, iEachSide);
-    fight(DRAWN_FRAMES);  // warms the pools
+    fight(FIGHT_FRAMES);  // warms the pools
   }
 
   // The time of each frame.
@@ -78,7 +78,6 @@ double battleFrameOf350() { return Mean(FramesOfAFullBattle()); }
 
 double battleFrameOf350SlowestButOneInAThousand() {
   std::vector<double> kTimes = FramesOfAFullBattle();
-  for (size_t i = 0; i < kTimes.size(); ++i) if (kTimes[i] > 0.0035) printf("slow %zu %.1f\n", i, kTimes[i] * 1000); //TMP
   std::ranges::sort(kTimes, std::greater());
   return kTimes[kTimes.size() / 1000];
 }

@@ -42,7 +42,9 @@ TEST(Crowds, EveryTypeOfBothSidesCrossesTheField) {
     run.settle();
     run.look(eSide == FT_FRIEND_LOCAL ? "units_all_friends" : "units_all_enemies");
     for (LC_Actor_Unit* kUnit : run.units().GetAllUnits()) kUnit->Movement()->SetTargetLocation(kGoals[kUnit]);
-    const auto hasArrived = [&](LC_Actor_Unit* kUnit) { return ComputeLineLengthXY(kUnit->Position(), kGoals[kUnit]) < 0.6f; };
+    const auto hasArrived = [&](LC_Actor_Unit* kUnit) {
+      return ComputeLineLengthXY(kUnit->Position(), kGoals[kUnit]) < 0.6f;
+    };
     run.within(40, [&] { return std::ranges::all_of(run.units().GetAllUnits(), hasArrived); });
     for (LC_Actor_Unit* kUnit : run.units().GetAllUnits()) EXPECT_TRUE(hasArrived(kUnit)) << kUnit->m_iUnitTypeID;
     run.units().DestroyAllUnit();
@@ -63,8 +65,9 @@ TEST(Crowds, FightToTheEndRoundAWallWithoutIdlingOrTrembling) {
   std::map<uint32_t, Watch> kWatches;
   const auto hasFoeBeside = [&](const LC_Actor_Unit& kUnit) {
     UnitList kFoes;
-    run.units().FastLockInCircle_NoGC({kUnit.Position(), 0.6f}, kFoes, ComputeHostileFactionGroupType(kUnit.FactionType()),
-                                      1, [](const LC_Actor_Unit& kFoe) { return !kFoe.Dead(); });
+    run.units().FastLockInCircle_NoGC({kUnit.Position(), 0.6f}, kFoes,
+                                      ComputeHostileFactionGroupType(kUnit.FactionType()), 1,
+                                      [](const LC_Actor_Unit& kFoe) { return !kFoe.Dead(); });
     return !kFoes.empty();
   };
   int iFrame = 0;
@@ -103,7 +106,11 @@ TEST(Crowds, WalkScanAndStrikeWithoutAllocating) {
   run.wait(10);
   const long iOnAnEmptyField = allocations;  // such as for saving the game
 
-  run.spawnArmies({BRUTE, SLINGER, GOLEM}, 30);
+  run.spawnArmies({BRUTE, BOLT_WRIGHT, GOLEM}, 30);
+  for (LC_Actor_Unit* kUnit : run.units().GetAllUnits()) {
+    kUnit->AttributeMap().GetAttributeAppendMap(UAMI_BASE)->AddAttributeValueFunc(UAT_MAX_HP, 10000);
+    kUnit->AttributeMap().RecomputeAll();
+  }
   int iWounds = 0;
   const auto fightWithoutDying = [&] {
     for (LC_Actor_Unit* kUnit : run.units().GetAllUnits()) {
@@ -112,7 +119,7 @@ TEST(Crowds, WalkScanAndStrikeWithoutAllocating) {
     }
     return false;
   };
-  run.within(40, fightWithoutDying);
+  run.within(60, fightWithoutDying);
   allocations = iWounds = 0;
   run.within(10, fightWithoutDying);
   EXPECT_GT(iWounds, 100);

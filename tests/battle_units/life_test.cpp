@@ -75,9 +75,12 @@ TEST(Corpses, OfSomeDeathsAreGoneAtTheNextTick) {
        kUnit.SetHP(0);
        kUnit.DeleteCorpse();
      }},
-    {"it falls into a dead zone", [](LC_Actor_Unit& kUnit) { kUnit.Movement()->SetCurrentLocation({4, 0, 0}); }}};
-  BattleRun run({.minds = false,
-                 .scenery = R"(<object name="Pit" layer="13" position="4 0 0"><Collider shape="Box" trigger="true"/></object>)"});
+    {"it falls into a dead zone", [](LC_Actor_Unit& kUnit) {
+       kUnit.Movement()->SetCurrentLocation({4, 0, 0});
+     }}};
+  BattleRun run(
+    {.minds = false,
+     .scenery = R"(<object name="Pit" layer="13" position="4 0 0"><Collider shape="Box" trigger="true"/></object>)"});
   for (const auto& [kWhy, befall] : cases) {
     run.events().clear();
     LC_Actor_Unit& kUnit = run.spawnEnemy(MILITIA);
@@ -108,7 +111,9 @@ TEST(Fog, HidesAnEnemyWithItsBarUntilAFriendComesNear) {
 TEST(Buildings, BurnWhenTheyFallAndAreWholeInTheirNextLife) {
   BattleRun run;
   LC_Actor_Unit& kHouse = run.spawnEnemy(BARRACKS);
-  const auto isOn = [&](const char* kPath) { return platform::childByPath(kHouse.object().children(), kPath)->onInScene(); };
+  const auto isOn = [&](const char* kPath) {
+    return platform::childByPath(kHouse.object().children(), kPath)->onInScene();
+  };
   run.settle();
   kHouse.SetHP(0);
   EXPECT_TRUE(isOn("Enemy/Smoke"));

@@ -183,14 +183,9 @@ TEST(Filters, PassWhomTheTableSays) {
                 *kCorpse = &run.spawnEnemy(BRUTE);
   kCorpse->SetHP(0);
   const auto passing = [&](std::vector<int> kIDs) { return FilterUnitList(*kSelf, run.units().GetAllUnits(), kIDs); };
-  const std::pair<std::vector<int>, UnitList> cases[] = {{{}, {}},
-                                                         {{2}, {kFoe, kGolem, kHouse}},
-                                                         {{3, 6}, {kSelf, kFlyer}},
-                                                         {{5}, {kUndead}},
-                                                         {{7}, {kCorpse}},
-                                                         {{10}, {kFoe, kFlyer, kGolem}},
-                                                         {{11}, {kSelf}},
-                                                         {{12}, {kFoe, kFlyer, kHouse}}};
+  const std::pair<std::vector<int>, UnitList> cases[] = {
+    {{}, {}},         {{2}, {kFoe, kGolem, kHouse}},  {{3, 6}, {kSelf, kFlyer}}, {{5}, {kUndead}},
+    {{7}, {kCorpse}}, {{10}, {kFoe, kFlyer, kGolem}}, {{11}, {kSelf}},           {{12}, {kFoe, kFlyer, kHouse}}};
   for (const auto& [kIDs, kExpected] : cases) EXPECT_EQ(passing(kIDs), kExpected) << testing::PrintToString(kIDs);
 
   kUndead->ActiveBuff(BUFF_CHAOS, 0, ENDLESS, false);

@@ -63,7 +63,7 @@ private:
   // Is it getting on? The way that was left when it last had, and the walking time since then.
   float m_wayLeft = 0, m_stuckFor = 0;
   float m_side = 1, m_sideUntil = 0;  // to which hand it goes round those who stand, and until when it keeps to that
-  float m_slipsUntil = 0;  // until then it passes through other walkers
+  float m_slipsUntil = 0;             // until then it passes through other walkers
 };
 
 // The height that walkers stand on; without it, the terrain straight below.

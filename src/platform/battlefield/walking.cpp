@@ -16,7 +16,7 @@ constexpr float sameTarget = 0.05f;       // a target so near the last one only 
 constexpr float searchAgainAfter = 0.5f;  // seconds, when pushed off the way
 constexpr float longStep = 0.1f;          // seconds; such steps look at nobody
 constexpr float besides = 0.15f;          // a standing body so near is walked round
-constexpr float backwards = -0.7f;  // a cosine: rather than go so far back round a body, a walker waits
+constexpr float backwards = -0.7f;        // a cosine: rather than go so far back round a body, a walker waits
 constexpr float givesUpAfter = 1, slipsAfter = 2, slipsFor = 1, keepsSideFor = 0.25f;
 
 Vec2 flat(Vec3 v) { return {v.x, v.z}; }

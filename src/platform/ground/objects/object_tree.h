@@ -50,7 +50,7 @@ private:
     Component* component;
     uint32_t liveFrom;
     uint8_t phases = 0;  // in which its class has something to do
-  };  // the first frame that counts; never: not live
+  };                     // the first frame that counts; never: not live
 
   struct Pair {
     const SceneObject* from;
