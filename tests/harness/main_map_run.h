@@ -40,11 +40,7 @@ struct MainMapRun : TestRun {
   }
 
   // For pictures: only those that are kept are drawn, for it takes long.
-  void draw(bool bDraw) {
-    single<platform::Stage>().paints = bDraw;
-    find<RD_Camera>("m_kGameCamera")->m_kCameraComponent->enable(bDraw);
-    find<Camera>("m_kUICamera")->enable(bDraw);
-  }
+  void draw(bool bDraw) { single<platform::Stage>().paints = bDraw; }
   void look(const std::string& kName) {
     draw(true);
     frames(2, 0.01f);

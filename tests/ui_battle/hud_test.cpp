@@ -1,6 +1,10 @@
 // The screen over a battle: its brief, its counters and its loot.
 #include "battle_screens.h"
 
+#include "battle/units/actor/actor.h"
+#include "battle/units/input/unit_selector.h"
+#include "harness/battle_run.h"
+#include "harness/random_finger.h"
 #include "maps/fight/challenges.h"
 #include "platform/ground/description/templates.h"
 #include "playerdata/messages/screen_calls.h"
@@ -9,6 +13,7 @@
 #include "ui/battle/hud/map_logic_hud.h"
 #include "ui/battle/hud/pick_pack.h"
 #include "ui/battle/hud/story_enemy_page.h"
+#include "ui/battle/troop/fight_troop.h"
 #include "ui/framework/widgets/content_cells.h"
 
 using testing::ElementsAre;
@@ -27,16 +32,19 @@ struct Hud : BattleScreens {
   }
 };
 
-struct HudOfAnyBattle : Hud, testing::WithParamInterface<LC_Helper::MapLogicType> {};
+struct HudOfAnyBattle : Hud, testing::WithParamInterface<LC_Helper::MapLogicType> {
+  HudOfAnyBattle() {
+    if (GetParam() == LC_Helper::MT_REBEL) letTheMarshRise();
+    assets.m_kAsset_Challenge.SetChallengeEndlss_FightUnitTypeID(0, MILITIA);
+    assets.m_kAsset_Challenge.SetChallengePush_FightUnitTypeID(0, MILITIA);
+  }
+};
 INSTANTIATE_TEST_SUITE_P(, HudOfAnyBattle,
                          testing::Values(LC_Helper::MT_STORY, LC_Helper::MT_REBEL, LC_Helper::MT_CHALLENGE_ENDLESS,
                                          LC_Helper::MT_CHALLENGE_PUSH));
 
 TEST_P(HudOfAnyBattle, ClosingTheBriefStartsTheFightAndRetreatEndsIt) {
   const bool isChallenge = GetParam() >= LC_Helper::MT_CHALLENGE_ENDLESS;
-  if (GetParam() == LC_Helper::MT_REBEL) letTheMarshRise();
-  assets.m_kAsset_Challenge.SetChallengeEndlss_FightUnitTypeID(0, MILITIA);
-  assets.m_kAsset_Challenge.SetChallengePush_FightUnitTypeID(0, MILITIA);
   enterBattle(GetParam());
   game.wait(5);
   EXPECT_EQ(battle().CurrentMapStageType(), LC_MapLogic_FightBase::MST_IDLE);
@@ -61,6 +69,13 @@ TEST_P(HudOfAnyBattle, ClosingTheBriefStartsTheFightAndRetreatEndsIt) {
   if (push) return;  // its result comes at once
   const auto& effects = *hud().m_kPage_Effect;
   EXPECT_TRUE((isChallenge ? effects.m_kNativeGfx_EffectFightWin : effects.m_kNativeGfx_EffectFightLose)->playing());
+}
+
+TEST_P(HudOfAnyBattle, SurvivesTheRandomFinger) {
+  game.expectError("MapLogic Error");  // a challenge says so whenever its brief is closed again
+  enterBattle(GetParam());
+  RandomFinger finger(game, GetParam());
+  for (int move = 0; move < 200 && LC_MapLogic_FightBase::Shown(); ++move) finger.makeOneMove();
 }
 
 TEST_F(Hud, BriefComesBackLargeAndASecondShowDoublesNothing) {
@@ -134,6 +149,26 @@ TEST_F(HudOfARescue, CountsThePeopleAndTheWaves) {
   player.tap(brief().m_kRectTransform);
   game.wait(2);
   look("hud_rescue");
+}
+
+TEST_F(HudOfARescue, EscortCounterSelectsTheLivingEscortedAlone) {
+  enterBattle();
+  closeBrief();
+  const auto spawn = [](int unitTypeID, LC_Helper::UnitTagType tag) {
+    LC_Actor_Unit* unit = LC_Helper::SpawnUnit(unitTypeID, BattleRun::config(unitTypeID, LC_Helper::FT_FRIEND_LOCAL), {});
+    unit->SetTagType(tag);
+    return unit->m_uiID;
+  };
+  const uint32_t escorted = spawn(UNICORN, LC_Helper::UTT_UNIT_FUNC);
+  spawn(UNICORN, LC_Helper::UTT_UNIT_TROOP);
+  spawn(MILITIA, LC_Helper::UTT_UNIT_FUNC);
+  auto& troop = *game.screen<UI_Sys_FightTroop>(UI_SYSTEM_FIGHTTROOP);
+  troop.SelectTroops({UNICORN});
+  game.wait(0.5f);
+  player.tap("m_kPage_FightConditionDetail/m_kFightConditionDetailEntries_4");
+  game.wait(0.5f);
+  EXPECT_THAT(LC_UnitSelector::Instance()->GetAllSelectUnitIDs(), ElementsAre(escorted));
+  EXPECT_TRUE(troop.SelectTroopUnitTypeIDList().empty());
 }
 
 TEST_F(Hud, LootCountsKindsAndItsPanelFollowsThePicks) {

@@ -1,6 +1,8 @@
 // From the end of a battle back to the world map.
 #include "battle_screens.h"
 
+#include "battle/units/input/unit_selector.h"
+#include "ui/battle/hero/fight_hero.h"
 #include "ui/battle/result/exploit_page.h"
 #include "ui/battle/result/fight_result.h"
 #include "ui/battle/result/loss_pages.h"
@@ -34,9 +36,14 @@ struct Result : BattleScreens {
 TEST_F(Result, VictoryLeadsThroughTheDeedsAndTheTalkToTheMap) {
   enterBattle();
   closeBrief();
+  game.wait(40);  // the hero gathers energy
   pick(VT_CASH, CT_SALT, 5);
   UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_PICKPACK);
+  player.tap(game.screen<UI_Sys_FightHero>(UI_SYSTEM_FIGHTHERO)->m_kComs_SkillEntry[0]->m_kBtn_Skill);
+  ASSERT_TRUE(isShown(UI_SYSTEM_FIGHTHERO_SKILLEXECUTOR));
   UI_Sys_FightResult& screen = endWith(LC_GameEvent::ET_FIGHT_DEBUG_WIN);
+  EXPECT_FALSE(isShown(UI_SYSTEM_FIGHTHERO_SKILLEXECUTOR));
+  EXPECT_FALSE(LC_UnitSelector::Instance()->m_kHeroSkillEntry.WaitSkillLocation());
   EXPECT_FALSE(isShown(UI_SYSTEM_PICKPACK));
   EXPECT_FALSE(game.screen<UI_Base>(UI_SYSTEM_MAPLOGIC));
   EXPECT_TRUE(screen.m_kPage_Casualty->m_kCom_CasualtyList.empty());
