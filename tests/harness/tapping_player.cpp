@@ -25,14 +25,16 @@ bool TappingPlayer::canReach(const SceneObject& control) {
 
 bool TappingPlayer::waitFor(const std::function<SceneObject*()>& control, std::string_view name) {
   constexpr int framesOfRest = 5;
-  Vec3 lastPlace, lastScale;
+  constexpr float pixelsOfRest = 1, growthOfRest = 0.01f;  // in a frame: a button that breathes is at rest
+  Vec2 lastPlace;
+  Vec3 lastScale;
   int rested = 0;
   const bool reached = waitUntil([&] {
     const SceneObject* object = control();
     if (!object) return false;
-    const bool rests = object->worldPosition() == lastPlace && object->worldScale() == lastScale;
+    const bool rests = length(Finger::middleOf(*object) - lastPlace) < pixelsOfRest && length(object->worldScale() - lastScale) <= growthOfRest * length(lastScale);
     rested = rests && canReach(*object) ? rested + 1 : 0;
-    lastPlace = object->worldPosition();
+    lastPlace = Finger::middleOf(*object);
     lastScale = object->worldScale();
     return rested >= framesOfRest;
   });

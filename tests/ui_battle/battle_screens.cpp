@@ -1,5 +1,6 @@
 #include "battle_screens.h"
 
+#include "maps/fight/challenges.h"
 #include "playerdata/commands/logic_command.h"
 #include "playerdata/messages/screen_calls.h"
 #include "ui/battle/hud/condition_brief.h"
@@ -105,6 +106,7 @@ void BattleScreens::enterBattle(LC_Helper::MapLogicType kind) {
   scene->m_kVariableMap.SetInt("DifficultID", 1);
   LC_SceneManager::Instance()->ShowScene(scene);
   ASSERT_TRUE(player.waitUntil([=] { return LC_SceneManager::Instance()->GetCurrentShowSceneMapLogicType() == kind; }));
+  if (auto* endless = dynamic_cast<LC_MapLogic_Challenge_Endless*>(&battle())) endless->ReloadDifficultConfig(1);
 }
 
 void BattleScreens::tell(LC_GameEvent::GameEventType event) {

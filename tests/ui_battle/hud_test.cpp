@@ -155,15 +155,15 @@ TEST_F(HudOfARescue, EscortCounterSelectsTheLivingEscortedAlone) {
   enterBattle();
   closeBrief();
   const auto spawn = [](int unitTypeID, LC_Helper::UnitTagType tag) {
-    LC_Actor_Unit* unit = LC_Helper::SpawnUnit(unitTypeID, BattleRun::config(unitTypeID, LC_Helper::FT_FRIEND_LOCAL), {});
-    unit->SetTagType(tag);
-    return unit->m_uiID;
+    LC_Helper::UnitSpawnConfig config = BattleRun::config(unitTypeID, LC_Helper::FT_FRIEND_LOCAL);
+    config.m_eTagType = tag;
+    return LC_Helper::SpawnUnit(unitTypeID, config, {})->m_uiID;
   };
   const uint32_t escorted = spawn(UNICORN, LC_Helper::UTT_UNIT_FUNC);
-  spawn(UNICORN, LC_Helper::UTT_UNIT_TROOP);
+  spawn(UNICORN, LC_Helper::UTT_UNIT_REINFORCE);
   spawn(MILITIA, LC_Helper::UTT_UNIT_FUNC);
   auto& troop = *game.screen<UI_Sys_FightTroop>(UI_SYSTEM_FIGHTTROOP);
-  troop.SelectTroops({UNICORN});
+  troop.SelectTroops({LC_UnitSelector::REINFORCE_KEY});
   game.wait(0.5f);
   player.tap("m_kPage_FightConditionDetail/m_kFightConditionDetailEntries_4");
   game.wait(0.5f);
