@@ -205,6 +205,11 @@ bool NewPlayer::fightUntilDecided(float mostSeconds) {
 
 bool NewPlayer::leaveResult() {
   if (!comesAbout([] { return isShown(UI_SYSTEM_FIGHTRESULT); }, "the result")) return false;
+  m_game.wait(3);
+  if (isShown(UI_SYSTEM_REWARD_FORMULA)) {
+    sees("new_formula");
+    if (!tapUntil([] { return !isShown(UI_SYSTEM_REWARD_FORMULA); }, "the new formula to close")) return false;
+  }
   for (const char* page : {"result", "deeds"}) {
     m_game.wait(6);
     sees(page);

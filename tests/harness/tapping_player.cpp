@@ -32,7 +32,8 @@ bool TappingPlayer::waitFor(const std::function<SceneObject*()>& control, std::s
   const bool reached = waitUntil([&] {
     const SceneObject* object = control();
     if (!object) return false;
-    const bool rests = length(Finger::middleOf(*object) - lastPlace) < pixelsOfRest && length(object->worldScale() - lastScale) <= growthOfRest * length(lastScale);
+    const bool rests = length(Finger::middleOf(*object) - lastPlace) < pixelsOfRest &&
+                       length(object->worldScale() - lastScale) <= growthOfRest * length(lastScale);
     rested = rests && canReach(*object) ? rested + 1 : 0;
     lastPlace = Finger::middleOf(*object);
     lastScale = object->worldScale();

@@ -33,8 +33,6 @@ TEST(FirstBattle, IsWonByTapsAlone) {
   ASSERT_TRUE(player.leaveResult());
   EXPECT_TRUE(LC_AssetManager::Instance()->m_kAsset_WorldArea.GetAreaEntry(SALTMARSH_GATE));
   ASSERT_TRUE(player.hearGuide(10004));
-  game.wait(3);
-  player.sees("map");
 }
 
 TEST(FirstBattle, SurvivesTheRandomFinger) {

@@ -210,7 +210,8 @@ void Stage::endCanvases() {
 }
 
 void Stage::draw(Camera& camera, uint32_t bit, Target* target) {
-  if (!m_painter || !paints) return;
+  const bool isStill = target && &camera == mainCamera();  // taken once, and shown in later frames that are painted
+  if (!m_painter || (!paints && !isStill)) return;
   const Vec2 size = target ? Vec2{float(target->width()), float(target->height())} : camera.pixelRect().size();
   const Outline* outline = camera.object().find<Outline>();
   Painter::Turn turn{camera.look(size),

@@ -20,7 +20,9 @@ PLATFORM_CLASS(UI_Sys_FightResult)
 
 namespace {
 
-constexpr float WIN_SECONDS = 3, LOSE_SECONDS = 2, EXPLOIT_SECONDS = 3;
+float LeastSecondsOf(UI_Sys_FightResult::PageType ePageType) {
+  return ePageType == UI_Sys_FightResult::PT_LOSE ? 2 : 3;
+}
 
 LC_SceneManager::SceneType ShownSceneType() { return LC_SceneManager::Instance()->GetCurrentShowSceneType(); }
 bool IsOnMainMap() { return ShownSceneType() == LC_SceneManager::ST_MAIN_MAP; }
@@ -53,10 +55,6 @@ void ReturnToMainMap() {
   kMainMap->m_kSceneResName = "Scene_MainMap";
   kMainMap->m_bNotDestroy = true;
   LC_SceneManager::Instance()->ShowScene(kMainMap);
-}
-
-bool HasStood(const UI_Base& kPage, float fSeconds) {
-  return UT_TimeManager::ProcessTime() > kPage.StartShowTime() + fSeconds;
 }
 
 }  // namespace
@@ -119,6 +117,8 @@ void UI_Sys_FightResult::_hidePages() {
 
 void UI_Sys_FightResult::_showPage(PageType ePageType) {
   m_eCurrentPageType = ePageType;
+  m_fPageStaysUntil = UT_TimeManager::ProcessTime() + LeastSecondsOf(ePageType);
+  FadeIn(*m_kCanvasGroup_TapHint, 0.3f).delay(LeastSecondsOf(ePageType));
   _hidePages();
   if (ePageType == PT_TROOP_EXPLOIT) return m_kPage_TroopExploit->Show();
   const auto ShowAboveCasualties = [this](auto& kPage) {
@@ -131,17 +131,9 @@ void UI_Sys_FightResult::_showPage(PageType ePageType) {
 }
 
 void UI_Sys_FightResult::OnBtn_Continue() {
-  switch (m_eCurrentPageType) {
-    case PT_WIN:
-      if (HasStood(*m_kPage_Win, WIN_SECONDS)) _showPage(PT_TROOP_EXPLOIT);
-      break;
-    case PT_LOSE:
-      if (HasStood(*m_kPage_Lose, LOSE_SECONDS)) _showPage(PT_TROOP_EXPLOIT);
-      break;
-    case PT_TROOP_EXPLOIT:
-      if (HasStood(*m_kPage_TroopExploit, EXPLOIT_SECONDS)) _leave();
-      break;
-  }
+  if (UT_TimeManager::ProcessTime() <= m_fPageStaysUntil) return;
+  if (m_eCurrentPageType == PT_TROOP_EXPLOIT) _leave();
+  else _showPage(PT_TROOP_EXPLOIT);
 }
 
 void UI_Sys_FightResult::_leave() {

@@ -26,13 +26,14 @@ public:
   void OnBtn_Continue();  // each page stays for some seconds at least
 
   platform::Ref<platform::FadeGroup> m_kCanvasGroup;
+  platform::Ref<platform::FadeGroup> m_kCanvasGroup_TapHint;  // comes when a tap would be heeded
   platform::Ref<UI_Page_FightResult_Win> m_kPage_Win;
   platform::Ref<UI_Page_FightResult_Lose> m_kPage_Lose;
   platform::Ref<UI_Page_FightResult_Casualty> m_kPage_Casualty;
   platform::Ref<UI_Page_FightResult_TroopExploit> m_kPage_TroopExploit;
   BOOST_DESCRIBE_CLASS(UI_Sys_FightResult, (UI_Base),
-                       (m_kCanvasGroup, m_kPage_Win, m_kPage_Lose, m_kPage_Casualty, m_kPage_TroopExploit,
-                        OnBtn_Continue),
+                       (m_kCanvasGroup, m_kCanvasGroup_TapHint, m_kPage_Win, m_kPage_Lose, m_kPage_Casualty,
+                        m_kPage_TroopExploit, OnBtn_Continue),
                        (), ())
 
 private:
@@ -43,4 +44,5 @@ private:
 
   int m_iTalkIDWhenHideUI = 0;
   PageType m_eCurrentPageType = PT_WIN;
+  float m_fPageStaysUntil = 0;  // process time
 };

@@ -1,7 +1,6 @@
 #include "ui/battle/result/loss_pages.h"
 
 #include "core/debug/debug.h"
-#include "core/shared/time_manager.h"
 #include "core/tables/game_data.h"
 #include "platform/ground/description/class_registration.h"
 #include "presentation/audio/effect_sound.h"
@@ -22,10 +21,7 @@ constexpr float PAGE_SECONDS = 0.5f, CELL_STEP = 0.2f;
 
 // ---- Defeat
 
-void UI_Page_FightResult_Lose::Show() {
-  m_fStartShowTime = UT_TimeManager::ProcessTime();
-  UI_Helper::SetActive(m_kUINode, true);
-}
+void UI_Page_FightResult_Lose::Show() { UI_Helper::SetActive(m_kUINode, true); }
 
 void UI_Page_FightResult_Lose::Hide() {
   EndMotionsAndFades(this);

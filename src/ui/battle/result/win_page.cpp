@@ -1,7 +1,6 @@
 #include "ui/battle/result/win_page.h"
 
 #include "core/debug/debug.h"
-#include "core/shared/time_manager.h"
 #include "core/shared/vectors.pb.h"
 #include "maps/fight/map_logic_fight_base.h"
 #include "maps/fight_components/rate_conditions.h"
@@ -52,7 +51,6 @@ template<class Parts> float ShowInTurn(const Parts& kParts, float fAt, float fSt
 
 void UI_Page_FightResult_Win::Show() {
   Hide();
-  m_fStartShowTime = UT_TimeManager::ProcessTime();
   UI_Helper::SetActive(m_kUINode, true);
   const LC_MapLogicBase* kLogic = ShownMapLogic();
   if (!kLogic) return;
