@@ -7,7 +7,7 @@ local plans = {
   [BARRACKS] = { destroy = { "West", "North", "East" } },
   [SIEGE] = {
     guard = { "Guild" },
-    waves = { { "West" }, { "East" }, { "North" }, { "West", "East" }, first = 8, every = 35 },
+    waves = { { "West" }, { "East" }, { "West" }, { "North" }, first = 8, every = 35 },
   },
 }
 

@@ -7,6 +7,8 @@
 #include "maps/world/world_manager.h"
 #include "platform/widgets/canvas.h"
 #include "ui/battle/hud/map_logic_hud.h"
+#include "core/tables/cell_text.h"
+#include "maps/logic/difficult_manager.h"
 
 using namespace LC_Helper;
 
@@ -79,6 +81,12 @@ bool Raise(int iStage, int iStrength) {
   return false;
 }
 
+// Of the best rebels that are sent against a troop of this strength.
+int RankOfFoes(int iStrength) {
+  const int iStep = LC_MapLogicDifficultManager::Instance()->ComputeDifficultIDByMC(MT_REBEL, iStrength);
+  return UT_Helper::ParseIntList(Tables().m_kCSVRebelDifficultConfig.GetEntryPtr(iStep)->_kUnitFormulaRank).back();
+}
+
 void MakeRise(const Fight& kFight, UT_GeneralTypeVariableMap& kVariables) {
   LC_Asset_WorldArea& kWorld = Player().m_kAsset_WorldArea;
   if (!kWorld.GetAreaEntry(kFight.area)) kWorld.AddAreaEntry(kFight.area);
@@ -123,7 +131,7 @@ FightRun::FightRun(Show eShow, std::map<std::string, std::string> kFiles) : Main
 
 void FightRun::raiseTroop(int iStrength) {
   constexpr int LAST_STAGE = 10;
-  for (int iStage = 0; iStage <= LAST_STAGE && !Raise(iStage, iStrength);) ++iStage;
+  for (int iStage = RankOfFoes(iStrength) - 1; iStage <= LAST_STAGE && !Raise(iStage, iStrength);) ++iStage;
   std::vector<int> kTypes;
   player().m_kAsset_Troop.GetAllTroopUnitTypeIDList(kTypes);
   for (int i = 0; i < std::ssize(kTypes); ++i) {

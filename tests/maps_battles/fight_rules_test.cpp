@@ -8,6 +8,7 @@
 #include "maps/fight_components/fight_conditions.h"
 #include "maps/fight_components/rate_conditions.h"
 #include "maps/logic/difficult_manager.h"
+#include "playerdata/rules/economy.h"
 
 using namespace LC_Helper;
 using Logic = LC_MapLogic_FightBase;
@@ -165,6 +166,76 @@ TEST(FightTroop, ExperienceIsSharedByKills) {
   EXPECT_EQ(run.logic().VictoryRewardAttributeEXP(), 199);
   EXPECT_EQ(Counter("DestoryUnit111001Count"), 4);
   EXPECT_EQ(run.player().m_kAsset_Unit.GetUnitEntry(0), nullptr);
+}
+
+TEST(FightLoot, EnemiesDropWithinTheBudgetAndNotTooOften) {
+  StageRun run({R"(m_kFightConditions="#never")", NEVER_ENDS});
+  run.begin();
+  Logic::DropChestConfig& kChest = run.logic().DropChestConfig_Creature();
+  EXPECT_EQ(run.logic().DropChestConfig_Boss().m_fConfig_DropPrice, 5 * kChest.m_fConfig_DropPrice);
+  EXPECT_EQ(run.logic().DropChestConfig_Boss().m_fLeftCanDropPrice, kChest.m_fConfig_DropPrice);
+  kChest.InitConfig("Price=1000;Rate=1", kChest.m_iConfig_DropRewardConfigID, URT_CREATURE_HUMAN);
+  run.kill({run.spawn(MILITIA, FT_ENEMY_LOCAL, UTT_UNIT_TROOP)});
+  const float fLeft = kChest.m_fLeftCanDropPrice;
+  EXPECT_THAT(fLeft, testing::AllOf(testing::Ge(500), testing::Lt(1000)));
+  run.kill({run.spawn(MILITIA, FT_ENEMY_LOCAL, UTT_UNIT_TROOP)});
+  run.wait(6);
+  EXPECT_EQ(kChest.m_fLeftCanDropPrice, fLeft);
+  EXPECT_NEAR(ComputeVec4ListPrice(run.logic().PickedReward()), 1000 - fLeft, 0.1f);
+
+  run.expectError("needs Price and Rate");
+  kChest.InitConfig("Price=1000", 201, URT_CREATURE_HUMAN);
+  EXPECT_EQ(kChest.m_fLeftCanDropPrice, 0);
+}
+
+// ---- What the common script does for the battles
+
+TEST(BattleScript, SendsOneApprenticeAfterTheOtherUntilOneArrives) {
+  StageRun run({R"(m_kFightConditions="#escort" m_kMFOArray="Home Waiting Portal Arrived")",
+                R"(<LC_MapLogic_Story><m_kConfig_MFOEventList><item>Next</item><item>Escorted</item></m_kConfig_MFOEventList></LC_MapLogic_Story>
+    <LC_FightCondition_EscortNPCToPortal id="escort"/>
+    <copy of="MapObjects/Gate" name="Home">
+      <LC_MFO_Single m_eConfig_FactionType="FT_FRIEND_LOCAL"/>
+      <LC_MFOFunction_SpawnUnit_Once m_bConfig_AsyncSpawn="false" m_bConfig_UseFixUnitCount="true" m_iConfig_FixUnitCount="1"
+        m_eConfig_UnitTagType="UTT_UNIT_FUNC" m_kConfig_SpawnConfigTypeList="SCT_UNIT_FUNCNPC">
+        <m_kConfig_EventSwitchList><item m_kEvent="Next"/></m_kConfig_EventSwitchList>
+      </LC_MFOFunction_SpawnUnit_Once>
+    </copy>
+    <copy of="MapObjects/Portal" position="0 0 4"/>
+    <copy of="MapObjects/Counter" name="Waiting">
+      <LC_MFOFunction_AddIntVariable m_kConfig_Variable="EscortNPCToPortal_WaitRescueNPCCount" m_iConfig_AddValue="-1">
+        <m_kConfig_EventSwitchList><item m_kEvent="Next"/></m_kConfig_EventSwitchList>
+      </LC_MFOFunction_AddIntVariable>
+    </copy>
+    <copy of="MapObjects/Counter" name="Arrived">
+      <LC_MFOFunction_AddIntVariable m_kConfig_Variable="EscortNPCToPortal_SuccessCount">
+        <m_kConfig_EventSwitchList><item m_kEvent="Escorted"/></m_kConfig_EventSwitchList>
+      </LC_MFOFunction_AddIntVariable>
+    </copy>)",
+                R"(return require("Battle.lua").story { escort = { tries = 3, event = "Next" } })"});
+  run.enter(run.fight);
+  run.closeBrief();
+  const auto Apprentices = [&] { return run.living({.iUnitTypeID = APPRENTICE}); };
+  ASSERT_TRUE(run.framesUntil([&] { return !Apprentices().empty(); }));
+  run.kill(Apprentices(), MILITIA);
+  ASSERT_TRUE(run.comesToEnd(30));
+  EXPECT_EQ(run.logic().GetFightResult(), Logic::FR_WIN);
+  EXPECT_EQ(run.logic().RuntimeVariables().GetInt("EscortNPCToPortal_WaitRescueNPCCount"), 1);
+}
+
+TEST(BattleScript, DrivesAGroupsMembersOnceAndWaitsForAnAmbush) {
+  StageRun run({R"(m_kFightConditions="#kill" m_kMFOArray="Rooms Rooms/Camp Ambush")", R"(<LC_FightCondition_KillAll id="kill"/>
+    <object name="Rooms" position="10 0 10"><LC_MFO_Group m_kConfig_RandomMFOList="Camp"/><copy of="MapObjects/Camp"/></object>
+    <copy of="MapObjects/Ambush" position="-10 0 10"/>)",
+                R"(return require("Battle.lua").story { awaits = { "Ambush" }, density = { Rooms = 1 } })"});
+  run.begin();
+  const auto Foes = [&] { return run.living({.iFactionGroupType = FGT_ENEMY}); };
+  EXPECT_EQ(Foes().size(), 4u);
+  run.kill(Foes());
+  run.wait(5);
+  ASSERT_EQ(run.logic().GetFightResult(), Logic::FR_NONE);
+  ASSERT_TRUE(Commander(run, {.places = {{-10, 10}}}).fight(120));
+  EXPECT_EQ(Counter("KillEnemyCount"), 8);
 }
 
 // ---- Conditions
