@@ -1,14 +1,14 @@
 #include "harness/fight_run.h"
 
 #include "battle/units/actor/actor.h"
+#include "core/tables/cell_text.h"
 #include "core/tables/game_data_lookup.h"
 #include "maps/fight/unit_census.h"
 #include "maps/logic/battle_names.h"
+#include "maps/logic/difficult_manager.h"
 #include "maps/world/world_manager.h"
 #include "platform/widgets/canvas.h"
 #include "ui/battle/hud/map_logic_hud.h"
-#include "core/tables/cell_text.h"
-#include "maps/logic/difficult_manager.h"
 
 using namespace LC_Helper;
 

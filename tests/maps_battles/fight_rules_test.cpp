@@ -191,8 +191,9 @@ TEST(FightLoot, EnemiesDropWithinTheBudgetAndNotTooOften) {
 // ---- What the common script does for the battles
 
 TEST(BattleScript, SendsOneApprenticeAfterTheOtherUntilOneArrives) {
-  StageRun run({R"(m_kFightConditions="#escort" m_kMFOArray="Home Waiting Portal Arrived")",
-                R"(<LC_MapLogic_Story><m_kConfig_MFOEventList><item>Next</item><item>Escorted</item></m_kConfig_MFOEventList></LC_MapLogic_Story>
+  StageRun run(
+    {R"(m_kFightConditions="#escort" m_kMFOArray="Home Waiting Portal Arrived")",
+     R"(<LC_MapLogic_Story><m_kConfig_MFOEventList><item>Next</item><item>Escorted</item></m_kConfig_MFOEventList></LC_MapLogic_Story>
     <LC_FightCondition_EscortNPCToPortal id="escort"/>
     <copy of="MapObjects/Gate" name="Home">
       <LC_MFO_Single m_eConfig_FactionType="FT_FRIEND_LOCAL"/>
@@ -212,7 +213,7 @@ TEST(BattleScript, SendsOneApprenticeAfterTheOtherUntilOneArrives) {
         <m_kConfig_EventSwitchList><item m_kEvent="Escorted"/></m_kConfig_EventSwitchList>
       </LC_MFOFunction_AddIntVariable>
     </copy>)",
-                R"(return require("Battle.lua").story { escort = { tries = 3, event = "Next" } })"});
+     R"(return require("Battle.lua").story { escort = { tries = 3, event = "Next" } })"});
   run.enter(run.fight);
   run.closeBrief();
   const auto Apprentices = [&] { return run.living({.iUnitTypeID = APPRENTICE}); };
@@ -224,7 +225,8 @@ TEST(BattleScript, SendsOneApprenticeAfterTheOtherUntilOneArrives) {
 }
 
 TEST(BattleScript, DrivesAGroupsMembersOnceAndWaitsForAnAmbush) {
-  StageRun run({R"(m_kFightConditions="#kill" m_kMFOArray="Rooms Rooms/Camp Ambush")", R"(<LC_FightCondition_KillAll id="kill"/>
+  StageRun run({R"(m_kFightConditions="#kill" m_kMFOArray="Rooms Rooms/Camp Ambush")",
+                R"(<LC_FightCondition_KillAll id="kill"/>
     <object name="Rooms" position="10 0 10"><LC_MFO_Group m_kConfig_RandomMFOList="Camp"/><copy of="MapObjects/Camp"/></object>
     <copy of="MapObjects/Ambush" position="-10 0 10"/>)",
                 R"(return require("Battle.lua").story { awaits = { "Ambush" }, density = { Rooms = 1 } })"});

@@ -6,13 +6,13 @@
 #include "maps/world/map_logic_main_map.h"
 #include "maps/world/world_area.h"
 #include "maps/world/world_manager.h"
+#include "playerdata/messages/screen_calls.h"
 #include "ui/battle/confirm/fight_confirm.h"
 #include "ui/battle/confirm/story_page.h"
 #include "ui/battle/hud/condition_brief.h"
 #include "ui/battle/hud/map_logic_hud.h"
 #include "ui/framework/shell/main_menu.h"
 #include "ui/meta/worldarea/area_panel.h"
-#include "playerdata/messages/screen_calls.h"
 
 namespace {
 
@@ -50,14 +50,15 @@ struct FirstBattle : testing::Test {
 
   // Until nobody has spoken for a while.
   void hearTheGuides() {
-    const auto IsSpokenTo = [] { return IsShown(UI_SYSTEM_TUTORIAL) || LC_ScreenCalls::Instance().IsImportantRewardShown(); };
+    const auto IsSpokenTo = [] {
+      return IsShown(UI_SYSTEM_TUTORIAL) || LC_ScreenCalls::Instance().IsImportantRewardShown();
+    };
     while (player.waitUntil(IsSpokenTo, 4) && !HasFailure()) tapUntil([&] { return !IsSpokenTo(); });
   }
 
   void fillTheTroop() {
     for (const auto& kButton : game.screen<UI_Sys_MainMenu>(UI_SYSTEM_MAINMENU)->m_akSystemButtons)
-      if (kButton->m_eUIType == UI_SYSTEM_TROOP)
-        game.finger.tap(kButton->m_kImage_SystemIcon->object());
+      if (kButton->m_eUIType == UI_SYSTEM_TROOP) game.finger.tap(kButton->m_kImage_SystemIcon->object());
     game.wait(2);
     ASSERT_TRUE(IsShown(UI_SYSTEM_TROOP));
     const Vec2 kMilitia = Finger::middleOf(*below(UI_SYSTEM_TROOP, "UI_Com_Troop_UnitFormula|111001"));
@@ -86,12 +87,14 @@ struct FirstBattle : testing::Test {
 
   void fight() {
     hearTheGuides();
-    ASSERT_TRUE(player.tap(game.screen<UI_Sys_MapLogic>(UI_SYSTEM_MAPLOGIC)->m_kPage_FightConditionBrief->m_kBtn_Minimize));
+    ASSERT_TRUE(
+      player.tap(game.screen<UI_Sys_MapLogic>(UI_SYSTEM_MAPLOGIC)->m_kPage_FightConditionBrief->m_kBtn_Minimize));
     hearTheGuides();
     EXPECT_FALSE(below(UI_SYSTEM_TOPBAR, "m_kNode_Func"));
     game.finger.tap(*below(UI_SYSTEM_FIGHTTROOP, "m_kNode_SelectAll"));
     const auto Foes = [] { return FightRun::living({.iFactionGroupType = LC_Helper::FGT_ENEMY}).size(); };
-    for (const auto& [kBeforeTheCamp, iFoesLeft] : {std::pair{Vec2{6.4f, -9}, 5u}, {Vec2{-8.7f, 0.8f}, 3u}, {Vec2{-3.4f, 9.4f}, 0u}}) {
+    for (const auto& [kBeforeTheCamp, iFoesLeft] :
+         {std::pair{Vec2{6.4f, -9}, 5u}, {Vec2{-8.7f, 0.8f}, 3u}, {Vec2{-3.4f, 9.4f}, 0u}}) {
       const size_t iFoes = Foes();
       sendTheTroopTo(kBeforeTheCamp);
       ASSERT_TRUE(player.waitUntil([&] { return Foes() < iFoes; }, 60));
@@ -110,7 +113,8 @@ TEST_F(FirstBattle, ANewPlayerTapsHisWayToSaltmarshGateAndOwnsIt) {
   ASSERT_NO_FATAL_FAILURE(fight());
   ASSERT_TRUE(player.waitUntil([] { return IsShown(UI_SYSTEM_FIGHTRESULT); }));
 
-  ASSERT_NO_FATAL_FAILURE(tapUntil([] { return LC_SceneManager::Instance()->GetCurrentShowSceneType() == LC_SceneManager::ST_MAIN_MAP; }));
+  ASSERT_NO_FATAL_FAILURE(
+    tapUntil([] { return LC_SceneManager::Instance()->GetCurrentShowSceneType() == LC_SceneManager::ST_MAIN_MAP; }));
   game.wait(3);
   EXPECT_TRUE(FightRun::player().m_kAsset_WorldArea.GetAreaEntry(MARSH));
   EXPECT_TRUE(below(UI_SYSTEM_TOPBAR, "m_kNode_Func"));

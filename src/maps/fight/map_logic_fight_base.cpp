@@ -126,7 +126,8 @@ void LC_MapLogic_FightBase::_showScreen(UIType eScreen) {
 
 void LC_MapLogic_FightBase::_hideTopBar() {
   UI_Helper::PlayUITopBarShowTypeAnim(UI_Sys_TopBar::ST_NONE, 0);
-  // The main map has brought out day and magic force as it left, whatever the bar's type; they would lie under the brief.
+  // The main map has brought out day and magic force as it left, whatever the bar's type; they would lie under the
+  // brief.
   UI_Helper::PlayUISystemAnimation(UI_SYSTEM_TOPBAR, AnimationName::UI_SPECIAL_2, 0);
 }
 
