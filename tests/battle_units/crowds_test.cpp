@@ -93,6 +93,18 @@ TEST(Crowds, FightToTheEndRoundAWallWithoutIdlingOrTrembling) {
   }
 }
 
+TEST(Crowds, EveryTypeFightsUnderTheFog) {
+  BattleRun run({.show = platform::Show::Offscreen, .fog = true});
+  run.spawnArmies(run.unitTypes(), 60);
+  run.aimCamera({}, 44);
+  for (int iPicture = 1; iPicture <= 4; ++iPicture) {
+    run.wait(static_cast<float>(3 * iPicture));
+    run.look("units_war_" + std::to_string(iPicture));
+  }
+  EXPECT_LT(run.alive(FGT_FRIEND), 45);
+  EXPECT_LT(run.alive(FGT_ENEMY), 45);
+}
+
 TEST(Crowds, TheSameSeedGivesTheSameBattleWithAndWithoutAPicture) {
   const auto kFirst = CourseOfABattle(7, platform::Show::Nothing);
   EXPECT_TRUE(kFirst == CourseOfABattle(7, platform::Show::Offscreen));

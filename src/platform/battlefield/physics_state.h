@@ -64,6 +64,13 @@ private:
     int pressedBy = 0;
   };
   std::vector<Unit> m_units;
+  struct Span {
+    float west, z, radius;
+    uint32_t unit;
+  };
+  std::vector<Span> m_westToEast;
+  std::vector<std::pair<uint32_t, uint32_t>> m_nearPairs;  // of m_units, the lower first
+  void findNearPairs();
 
   struct Contact {
     Collider *one, *other;
