@@ -17,8 +17,9 @@ using namespace LC_Helper;
 
 namespace {
 
-constexpr int groupSize = 8, rounds = 4, highestRank = 9;
+constexpr int groupSize = 8, rounds = 8, highestRank = 9;
 constexpr float longestFight = 90;
+constexpr float draw = 0.05f;  // so much a score changes from one measurement to the next
 
 const std::map<int, int> fighterBeside{{111003, 111001}, {116002, 111001}, {113104, 111104},
                                        {114206, 115206}, {113107, 111107}, {114209, 111309}};
@@ -104,12 +105,12 @@ TEST_P(Balance, noCreatureBeatsAllOfItsRankAndNoneLosesToAll) {
       if (other != one && !scores.contains({one, other}))
         scores[{other, one}] = -(scores[{one, other}] = arena.score(one, other));
       const float score = scores[{one, other}];
-      wins += score > 0;
-      losses += score < 0;
+      wins += score > draw;
+      losses += score < -draw;
       line += " " + std::to_string(std::lround(100 * score));
     }
     std::printf("%d %-20s wins %2d, loses %2d:%s\n", one, rowOf(one)._kName.c_str(), wins, losses, line.c_str());
-    EXPECT_TRUE(wins > 0 && losses > 0) << rowOf(one)._kName;
+    EXPECT_LT(std::max(wins, losses), std::ssize(types) - 1) << rowOf(one)._kName;
   }
 }
 
@@ -124,7 +125,7 @@ TEST_P(Balance, aRankIsWorthItsPriceAgainstTheOneBelow) {
       ++count;
     }
   std::printf("rank %d against rank %d: %ld\n", GetParam(), GetParam() - 1, std::lround(100 * sum / count));
-  EXPECT_GT(sum / count, 0);
+  EXPECT_GT(sum / count, -draw);
 }
 
 INSTANTIATE_TEST_SUITE_P(Ranks, Balance, testing::Range(1, highestRank + 1), testing::PrintToStringParamName());

@@ -70,7 +70,7 @@ LC_State_Base::StateProcessResult LC_Skill_Melee_LockTarget_AttachTarget::StateP
 }
 
 void LC_Skill_Melee_LockTarget_AttachTarget::_holdTarget() {
-  if (!m_kAttachTargetNode) return _logOnce("Skill AttachTarget Need Node");
+  if (!m_kAttachTargetNode) return _logOnce("Skill AttachTarget Need Node ");
   const LC_Actor_Unit* kTarget = _request() ? _request()->GetFirstTargetUnit() : nullptr;
   if (!kTarget) return;
   const bool bIsBuilding = kTarget->RigidBody() && kTarget->RigidBody()->immovable;

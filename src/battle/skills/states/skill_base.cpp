@@ -8,10 +8,10 @@
 #include "core/debug/debug.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/objects/scene_object.h"
+#include "presentation/complaints.h"
 #include "presentation/ground/area_shapes.h"
 
 #include <algorithm>
-#include <utility>
 
 PLATFORM_CLASS(LC_Skill_Base::TimeKey)
 PLATFORM_CLASS(LC_Skill_Base::TimeKeyLoopControl)
@@ -57,7 +57,7 @@ void LC_Skill_Base::_fireLoopKeys(float fStateTime) {
 }
 
 void LC_Skill_Base::_fireKey(int iKeyIndex) {
-  if (iKeyIndex < 0 || iKeyIndex >= std::ssize(m_kConfig_TimeKeyList)) return _logOnce("Skill Loop Need Time Key");
+  if (iKeyIndex < 0 || iKeyIndex >= std::ssize(m_kConfig_TimeKeyList)) return _logOnce("Skill Loop Need Time Key ");
   // The key before may have ended the fight and sent the unit back to its pool.
   if (m_kActor->object().on()) _notifyKeyEvent(iKeyIndex);
 }
@@ -123,6 +123,6 @@ bool LC_Skill_Base::_placeTrigger(const TimeKey& kTimeKey, Vec3 kPosition, Vec3 
   return kLaunch.Launch() != nullptr;
 }
 
-void LC_Skill_Base::_logOnce(std::string_view kFault) {
-  if (!std::exchange(m_bFaultLogged, true)) GS_Debug::LogError(kFault, " ", m_kActor->object().name, object().name);
+void LC_Skill_Base::_logOnce(std::string_view kFault) const {
+  RD_Helper::LogErrorOnce(kFault, m_kActor->object().name + object().name);
 }

@@ -105,7 +105,7 @@ protected:
   void _strikeAreas(LC_Actor_Unit& kOwnerUnit, const TimeKey& kTimeKey) const;
   ProjectileLaunch _launchOf(const TimeKey& kTimeKey) const;  // all but its place and its aim
   bool _placeTrigger(const TimeKey& kTimeKey, platform::Vec3 kPosition, platform::Vec3 kAim) const;
-  void _logOnce(std::string_view kFault);  // of the template
+  void _logOnce(std::string_view kFault) const;  // of the template
 
   // ---- Approaching (skill_approach.cpp)
   struct Approach;
@@ -137,7 +137,6 @@ private:
   float m_fLastUseSkillTime = 0;  // 0: never
   float m_fLastPrepareMoveTime = 0;
   bool m_bLastPrepareIsBlock = false;
-  bool m_bFaultLogged = false;
 
   BOOST_DESCRIBE_CLASS(LC_Skill_Base, (LC_State_ActorBase),
                        (m_kAbstract, m_kSkillIconPath, m_kConfig_TimeKeyList, m_kConfig_TimeKeyLoopControlList,
