@@ -1,4 +1,5 @@
 // A unit from its birth to the pool: hit points, death, the corpse and buffs.
+#include "battle/skills/skill_helper.h"
 #include "battle/units/buffs/buff.h"
 #include "battle/units/buffs/buff_kinds.h"
 #include "battle_units/unit_types.h"
@@ -106,6 +107,14 @@ TEST(Fog, HidesAnEnemyWithItsBarUntilAFriendComesNear) {
   run.units().DestroyUnit(kFriend.m_uiID);
   run.settle();
   EXPECT_EQ(shown(), std::pair(false, false));
+
+  // Neither a hit nor its death gives it away.
+  constexpr int HIT_OF_A_BLADE = 20010101;
+  const int iEffects = RD_GfxManager::Instance()->Count();
+  LC_SkillHelper::DoSkillEffect({}, nullptr, &kEnemy, HIT_OF_A_BLADE);
+  kEnemy.SetHP(0);
+  EXPECT_EQ(shown(), std::pair(false, false));
+  EXPECT_EQ(RD_GfxManager::Instance()->Count(), iEffects);
 }
 
 TEST(Buildings, BurnWhenTheyFallAndAreWholeInTheirNextLife) {

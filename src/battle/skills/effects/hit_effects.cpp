@@ -2,6 +2,7 @@
 
 #include "battle/skills/effects/area_strike.h"
 #include "battle/units/actor/actor.h"
+#include "battle/units/rules/unit_sight.h"
 #include "core/tables/cell_values.h"
 #include "platform/ground/basics/random.h"
 #include "presentation/audio/sound_cell.h"
@@ -36,7 +37,8 @@ void HitShow::Read(CellValues& kConfig) {
 
 void HitShow::PlayOn(const LC_Actor_Unit& kUnit) const {
   const Vec3 kMiddle = LC_SkillHelper::MiddleOf(kUnit);
-  const std::string_view kGfx = kUnit.Dead() ? std::string_view() : PickName(m_kGfxResNameList);
+  const bool bUnseen = kUnit.Dead() || LC_Helper::IsHiddenByFog(kUnit);
+  const std::string_view kGfx = bUnseen ? std::string_view() : PickName(m_kGfxResNameList);
   if (!kGfx.empty() && !RD_Helper::ShowGfxAt(kGfx, kMiddle, GFX_LIFE_TIME)) return;
   SoundCell(PickName(m_kAudioResNameList)).Play3D(kMiddle, MAX_SOUND_COUNT);
   if (m_kColor && !kUnit.Dead()) RD_Helper::PlaySkeletonTintAnim_1Time(kUnit.GetVisibleData(), *m_kColor, FLASH_TIME);

@@ -4,6 +4,7 @@
 #include "battle/units/movement/movement.h"
 #include "battle/units/orders/unit_orders.h"
 #include "battle/units/registry/unit_registry.h"
+#include "battle/units/rules/unit_sight.h"
 #include "battle/units/scanning/scanners.h"
 #include "battle/units/states/unit_states.h"
 #include "core/debug/debug.h"
@@ -163,8 +164,7 @@ void LC_Actor_Unit::destroyed() {
 // ---- The update
 
 void LC_Actor_Unit::UpdateLogic() {
-  m_bIsReveal = IsInFactionGroup(m_eFactionType, FGT_FRIEND) ||
-                FogOfWar::IsPositionRevealedByFaction(Position(), FogOfWar::Instance()->RevealFaction);
+  m_bIsReveal = !IsHiddenByFog(*this);
   LC_ActorBase::UpdateLogic();
 
   const float fNow = UT_TimeManager::ProcessTime();

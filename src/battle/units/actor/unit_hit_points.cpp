@@ -1,5 +1,6 @@
 #include "battle/units/actor/actor.h"
 #include "battle/units/movement/movement.h"
+#include "battle/units/rules/unit_sight.h"
 #include "battle/units/rules/unit_spawning.h"
 #include "core/debug/debug.h"
 #include "core/shared/time_manager.h"
@@ -85,15 +86,16 @@ void LC_Actor_Unit::_onUnitDead() {
   }
 
   // Whom the system takes away does not die before the player's eyes.
-  if (m_uiLastDamageSrcUnitID == SYSTEM_ID) RD_Helper::ShowGfxAt("Fx_Common_Buff", Position(), DEAD_GFX_LIFE_TIME);
-  else _playDeadLook();
+  if (m_uiLastDamageSrcUnitID != SYSTEM_ID) _playDeadLook();
+  else if (!IsHiddenByFog(*this)) RD_Helper::ShowGfxAt("Fx_Common_Buff", Position(), DEAD_GFX_LIFE_TIME);
 }
 
 void LC_Actor_Unit::_playDeadLook() {
   m_kDeadAduioResNameList.Play3D(Position());
   StartVisibleEffect(RD_VisibleEffectBase::ET_DEAD);
   if (m_kAvatar) m_kAvatar->ChangeAvatar(RD_Avatar_Base::AET_DEAD);
-  _playCommonDeadGfx();
+  if (!IsHiddenByFog(*this)) _playCommonDeadGfx();
+  else if (m_kAvatar) m_kAvatar->HideVisibleData();
 }
 
 void LC_Actor_Unit::_playCommonDeadGfx() {
