@@ -11,24 +11,25 @@ PLATFORM_CLASS(Line)
 
 void Line::created() {
   if (materials.empty()) materials.push_back(standardMaterial("Plain"));
+  m_colors.resize(points.size());
 }
 
 void Line::setCount(int count) {
-  m_points.resize(std::max(count, 0));
-  m_colors.resize(m_points.size());
+  points.resize(std::max(count, 0));
+  m_colors.resize(points.size());
 }
 void Line::setPoint(int index, Vec3 point) {
-  if (index >= 0 && index < count()) m_points[index] = point;
+  if (index >= 0 && index < count()) points[index] = point;
 }
-Vec3 Line::point(int index) const { return index >= 0 && index < count() ? m_points[index] : Vec3{}; }
+Vec3 Line::point(int index) const { return index >= 0 && index < count() ? points[index] : Vec3{}; }
 void Line::setColor(int piece, Color color) {
   if (piece >= 0 && piece < count()) m_colors[piece] = color;
 }
 
 Box Line::bounds() const {
-  if (m_points.empty()) return boundsOf({}, object().worldMatrix());
-  Box box{m_points[0], m_points[0]};
-  for (Vec3 p : m_points) {
+  if (points.empty()) return boundsOf({}, object().worldMatrix());
+  Box box{points[0], points[0]};
+  for (Vec3 p : points) {
     box.low = {std::min(box.low.x, p.x), std::min(box.low.y, p.y), std::min(box.low.z, p.z)};
     box.high = {std::max(box.high.x, p.x), std::max(box.high.y, p.y), std::max(box.high.z, p.z)};
   }
@@ -37,11 +38,15 @@ Box Line::bounds() const {
   return ownSpace ? boundsOf(box, object().worldMatrix()) : box;
 }
 
-// The direction across the ribbon at a point, half a width long, so that neighbouring pieces share their corners.
+// From a point to the edge of the ribbon. Neighbouring pieces share their corners, which are mitred so that both keep
+// their width; only very sharp ones get thinner.
 Vec3 Line::across(int index, const View& view) const {
-  const Vec3 before = m_points[std::max(index - 1, 0)], after = m_points[std::min(index + 1, count() - 1)];
-  const Vec3 towards = ownSpace ? Vec3{0, 0, -1} : view.flat ? -view.forward : view.position - m_points[index];
-  return normalised(cross(after - before, towards)) * (width * 0.5f);
+  const Vec3 in = normalised(points[index] - points[std::max(index - 1, 0)]);
+  const Vec3 out = normalised(points[std::min(index + 1, count() - 1)] - points[index]);
+  const Vec3 along = normalised(in + out);
+  const float slant = std::max({dot(along, in), dot(along, out), 0.7f});
+  const Vec3 towards = ownSpace ? Vec3{0, 0, -1} : view.flat ? -view.forward : view.position - points[index];
+  return normalised(cross(along, towards)) * (width * 0.5f / slant);
 }
 
 void Line::draw(Brush& brush, const Material&) const {
@@ -54,10 +59,10 @@ void Line::draw(Brush& brush, const Material&) const {
     const float from = float(i) / (count() - 1), to = float(i + 1) / (count() - 1);
     const Color8 tint = toColor8(color * m_colors[i]);
     Vertex* quad = &corners[size_t(i) * 4];
-    quad[0] = {place.point(m_points[i] - side), {from, 0}, tint};
-    quad[1] = {place.point(m_points[i] + side), {from, 1}, tint};
-    quad[2] = {place.point(m_points[i + 1] + nextSide), {to, 1}, tint};
-    quad[3] = {place.point(m_points[i + 1] - nextSide), {to, 0}, tint};
+    quad[0] = {place.point(points[i] - side), {from, 0}, tint};
+    quad[1] = {place.point(points[i] + side), {from, 1}, tint};
+    quad[2] = {place.point(points[i + 1] + nextSide), {to, 1}, tint};
+    quad[3] = {place.point(points[i + 1] - nextSide), {to, 0}, tint};
     side = nextSide;
   }
 }

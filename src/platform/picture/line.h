@@ -12,17 +12,17 @@ public:
   bool ownSpace = false;  // points are relative to the object
   Color color;
   void setCount(int);  // new points are (0, 0, 0)
-  int count() const { return static_cast<int>(m_points.size()); }
+  int count() const { return static_cast<int>(points.size()); }
   void setPoint(int index, Vec3);
   Vec3 point(int index) const;
   void setColor(int piece, Color);  // the piece between point and next point
   void created() override;
   Box bounds() const override;
   void draw(Brush&, const Material&) const override;
-  BOOST_DESCRIBE_CLASS(Line, (Drawable), (width, ownSpace, color), (), ())
+  BOOST_DESCRIBE_CLASS(Line, (Drawable), (width, ownSpace, color), (), (points))
 private:
   Vec3 across(int index, const View&) const;
-  std::vector<Vec3> m_points;
+  std::vector<Vec3> points;  // a template may give them
   std::vector<Color> m_colors;
 };
 

@@ -66,6 +66,7 @@ public:
   // Tooltips at a point of the screen: widgets/tooltip.h.
   static void ShowToolTip_Item(platform::Vec3 kPosition, int iItemTypeID, std::function<void()> kHideCallback);
   static void ShowToolTip_Cash(platform::Vec3 kPosition, int iCashType);
+  static void ShowToolTip_UntFormulaResearchRequirement(platform::Vec3 kPosition, int iUnitFormulaID);
   static void ShowToolTip_HeroSkillLevelUp(platform::Vec3 kPosition, int iHeroTypeID, int iHeroSkillTypeID,
                                            int iHeroSkillLevel, bool bCanLevelUp);
   static void ShowUnitBubble(uint32_t uiUnitID, const std::string& kTalkContent);  // battle/bubbles/unit_bubbles.h

@@ -62,15 +62,15 @@ void UI_Helper::ShowToolTip_Cash(Vec3 kPosition, int iCashType) {
   OpenToolTip<UI_Com_Tooltip_Cash>("UI_Com_Tooltip_Cash", kPosition, iCashType);
 }
 
-void InspectContent(const SceneObject& kIcon, int iVecMainType, int iVecSubType) {
+void InspectContent(const SceneObject& kIcon, int iVecMainType, int iVecSubType, std::function<void()> kWhenOver) {
   if (iVecMainType != VT_ITEM && iVecMainType != VT_CASH) return;
   const Vec3 kPoint = kIcon.worldPosition();
   UI_Com_LongPressFunc* kRing = UI_Helper::ShowLongPressTip({kPoint.x, kPoint.y});
   if (!kRing) return;
   const auto Open = [=](bool bHeldLongEnough) {
-    if (!bHeldLongEnough) return;
-    if (iVecMainType == VT_CASH) UI_Helper::ShowToolTip_Cash(kPoint, iVecSubType);
-    else UI_Helper::ShowToolTip_Item(kPoint, iVecSubType, nullptr);
+    if (bHeldLongEnough && iVecMainType == VT_CASH) UI_Helper::ShowToolTip_Cash(kPoint, iVecSubType);
+    else if (bHeldLongEnough) UI_Helper::ShowToolTip_Item(kPoint, iVecSubType, kWhenOver);
+    else if (kWhenOver) kWhenOver();
   };
   kRing->Init(1, Open, UI_SpriteManager::Instance()->LoadAtlasSprite("MainUI", "icon_inspect"));
 }

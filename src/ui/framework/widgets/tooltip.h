@@ -72,8 +72,9 @@ public:
 };
 
 // For the long press of an icon: a ring fills on it, and then its tooltip opens. Cash and items have one, others
-// nothing.
-void InspectContent(const platform::SceneObject& kIcon, int iVecMainType, int iVecSubType);
+// nothing. For an item the callback runs when it is over: the finger left too early, or the tooltip has closed.
+void InspectContent(const platform::SceneObject& kIcon, int iVecMainType, int iVecSubType,
+                    std::function<void()> kWhenOver = nullptr);
 
 platform::SceneObject* TakeToolTip(std::string_view kResName);  // from the pool, below the interface's root
 void ReturnToolTip(platform::SceneObject& kObject);
