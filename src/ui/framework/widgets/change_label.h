@@ -8,5 +8,6 @@
 
 void ShowChange(platform::Label& kLabel, int64_t iChange);
 // The same in the place of the number itself, while its row springs. The action writes the number again.
-void ShowChangeInRow(platform::Label& kLabel, platform::SceneObject& kRow, int64_t iChange, std::function<void()> kAtEnd);
+void ShowChangeInRow(platform::Label& kLabel, platform::SceneObject& kRow, int64_t iChange,
+                     std::function<void()> kAtEnd);
 void EndChangeInRow(platform::Label& kLabel, platform::SceneObject& kRow);  // white and at rest; no action
