@@ -6,6 +6,7 @@
 #include "maps/fight/unit_census.h"
 #include "maps/logic/battle_names.h"
 #include "maps/logic/difficult_manager.h"
+#include "maps/scenes/battle_scenes.h"
 #include "maps/world/world_manager.h"
 #include "platform/widgets/canvas.h"
 #include "ui/battle/hud/map_logic_hud.h"
@@ -171,10 +172,7 @@ bool FightRun::comesToEnd(float fSeconds) {
 }
 
 void FightRun::leave() {
-  const auto kScene = std::make_shared<LC_SceneManager::SceneInfo>();
-  kScene->m_kSceneResName = "Scene_MainMap";
-  kScene->m_bNotDestroy = true;
-  LC_SceneManager::Instance()->ShowScene(kScene);
+  ShowMainMapScene();
   EXPECT_TRUE(comesTo(LC_SceneManager::ST_MAIN_MAP));
 }
 

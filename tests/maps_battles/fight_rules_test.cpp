@@ -9,6 +9,8 @@
 #include "maps/fight_components/rate_conditions.h"
 #include "maps/logic/difficult_manager.h"
 #include "playerdata/rules/economy.h"
+#include "ui/framework/shell/top_bar.h"
+#include "ui/framework/ui_helper.h"
 
 using namespace LC_Helper;
 using Logic = LC_MapLogic_FightBase;
@@ -106,6 +108,30 @@ TEST(FightStages, ABrokenScriptAndAnUnknownAreaStillLeadToTheResult) {
   ASSERT_TRUE(run.comesToEnd());
   EXPECT_TRUE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_FIGHTRESULT));
   EXPECT_EQ(run.player().m_kAsset_WorldArea.GetAreaEntryCount(), 0);
+}
+
+TEST(FightStages, ASceneWithoutTheBattleLeadsBackToTheMainMap) {
+  FightRun run;
+  run.expectError("Can't Find MapLogic MT_DUNGEON");
+  EXPECT_THROW(run.enter({.kind = MT_DUNGEON, .area = MARSH}), std::runtime_error);
+  EXPECT_EQ(run.logged("Can't Find MapLogic"), 1);
+  EXPECT_EQ(LC_SceneManager::Instance()->GetCurrentShowSceneType(), LC_SceneManager::ST_MAIN_MAP);
+}
+
+TEST(FightStages, NothingOfTheTopBarStaysInABattle) {
+  FightRun run;
+  run.player().m_kAsset_Tutorial.SetTutorialSwitch(LC_Asset_Tutorial::TST_MAINWORLD_UI, true);
+  run.raiseTroop(2500);
+  run.wait(3);
+  const SceneObject& kDayAndMagicForce = run.screen<UI_Sys_TopBar>(UI_SYSTEM_TOPBAR)->m_kNode_Func->object();
+  ASSERT_TRUE(kDayAndMagicForce.onInScene());
+  UI_Helper::PlayUITopBarShowTypeAnim(UI_Sys_TopBar::ST_NONE, 0);  // as the confirmation does
+  run.enter(Fight::story(MARSH));
+  run.closeBrief();
+  EXPECT_FALSE(kDayAndMagicForce.onInScene());
+  run.leave();
+  run.wait(3);
+  EXPECT_TRUE(kDayAndMagicForce.onInScene());
 }
 
 TEST(FightStages, NobodyAppearsBehindTheResult) {

@@ -44,11 +44,19 @@ LC_MapLogicBase* PickForDebugging(const std::vector<LC_MapLogicBase*>& kRebellio
 
 // ---- All battles
 
+void ShowMainMapScene() {
+  const auto kMainMap = std::make_shared<LC_SceneManager::SceneInfo>();
+  kMainMap->m_kSceneResName = "Scene_MainMap";
+  kMainMap->m_bNotDestroy = true;
+  LC_SceneManager::Instance()->ShowScene(kMainMap);
+}
+
 void LC_Scene_Battle::_startMapLogic(const SceneInfo& kSceneInfo) {
   LC_MapLogicBase* kMapLogic = GetMapLogic();
-  if (!kMapLogic)
-    return GS_Debug::LogError("Can't Find MapLogic ",
-                              boost::describe::enum_to_string(kSceneInfo.m_eActiveMapLogicType, ""));
+  if (!kMapLogic) {
+    GS_Debug::LogError("Can't Find MapLogic ", boost::describe::enum_to_string(kSceneInfo.m_eActiveMapLogicType, ""));
+    return ShowMainMapScene();  // without a battle there is no retreat
+  }
   kMapLogic->InitLogic(kSceneInfo);
   kMapLogic->StartLogic();
 }

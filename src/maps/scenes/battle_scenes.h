@@ -4,6 +4,8 @@
 #include "maps/logic/map_logic_base.h"
 #include "maps/scenes/scene_base.h"
 
+void ShowMainMapScene();
+
 // What the scenes of areas, challenges and dungeons have in common.
 class LC_Scene_Battle : public LC_SceneBase {
 public:

@@ -3,6 +3,7 @@
 #include "battle/units/input/unit_selector.h"
 #include "core/debug/debug.h"
 #include "maps/fight/map_logic_fight_base.h"
+#include "maps/scenes/battle_scenes.h"
 #include "platform/ground/description/class_registration.h"
 #include "presentation/render_helper.h"
 #include "ui/battle/result/exploit_page.h"
@@ -51,10 +52,7 @@ void ReturnToMainMap() {
     return;
   }
   if (!IsInBattle()) return GS_Debug::Log("Unknow Scene Type:", enumText(ShownSceneType()));
-  auto kMainMap = std::make_shared<LC_SceneManager::SceneInfo>();
-  kMainMap->m_kSceneResName = "Scene_MainMap";
-  kMainMap->m_bNotDestroy = true;
-  LC_SceneManager::Instance()->ShowScene(kMainMap);
+  ShowMainMapScene();
 }
 
 }  // namespace
