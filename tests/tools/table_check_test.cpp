@@ -108,7 +108,7 @@ TEST_F(Tables, withABrokenCellAreRefusedByFileRowAndColumn) {
     {"DungeonDifficultConfig", "3", "_kMapSize", "3 2", "a smallest and a largest size"},
     {"ChallengeEndlessConfig", "2", "_iVictoryRewardChallengeCoin", "1", "falls from level to level"},
     {"AchivementConfig", "1002", "_kConfig", "Count=13", "can never be reached"},
-    {"AchivementConfig", "1041", "_kConfig", "UnitID=116001;Count=10", "no battle of the story has this enemy"},
+    {"AchivementConfig", "1041", "_kConfig", "UnitID=116209;Count=10", "no battle of the story has this enemy"},
     {"AchivementConfig", "1002", "_kProtoType", "AT_UNLOCK_AREA", "there is no such kind"}};
   for (const Case& broken : cases) {
     TableFiles files = sound;
