@@ -25,9 +25,11 @@ double wholeBattleInterface() {
   run.enter(Fight::story(100001));
   run.wait(5);
   const LC_ActorManager_Unit& units = *LC_ActorManager_Unit::Instance();
+  LC_Helper::UnitSpawnConfig reinforcement = BattleRun::config(111001, LC_Helper::FT_FRIEND_LOCAL);
+  reinforcement.m_eTagType = LC_Helper::UTT_UNIT_REINFORCE;
   for (int i = units.GetAllUnitsCount(); i < LC_Helper::MAX_UNIT_COUNT_IN_FIGHT; ++i) {
     const Vec3 place{static_cast<float>(i % 20) - 10, 0, static_cast<float>(i / 20) - 5};
-    LC_Helper::SpawnUnit(111001, BattleRun::config(111001, LC_Helper::FT_FRIEND_LOCAL), place);
+    LC_Helper::SpawnUnit(111001, reinforcement, place);
   }
   for (LC_Actor_Unit* unit : units.GetAllUnits()) LC_Helper::SwitchUnitAI(*unit, /*bOpen=*/false);
   auto& troop = *run.screen<UI_Sys_FightTroop>(UI_SYSTEM_FIGHTTROOP);

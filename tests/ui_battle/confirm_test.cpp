@@ -28,6 +28,8 @@ TEST_F(Confirmation, LetsNoEmptyTroopFightAndClosesAfterASecond) {
   player.tap(story.m_kBtn_Fight);
   EXPECT_TRUE(isWarnedOf("You need soldier to claim a war"));
   EXPECT_FALSE(story.m_kBtn_Fight->pressable);
+  EXPECT_TRUE(story.m_kNode_NoTroop->on());
+  look("confirm_empty");
   EXPECT_FALSE(LC_SceneManager::Instance()->IsLoadingScene());
   ASSERT_TRUE(isShown(UI_SYSTEM_FIGHTCONFIRM));
 

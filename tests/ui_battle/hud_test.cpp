@@ -8,12 +8,14 @@
 #include "maps/fight/challenges.h"
 #include "platform/ground/description/templates.h"
 #include "playerdata/messages/screen_calls.h"
+#include "ui/battle/hero/fight_hero.h"
 #include "ui/battle/hud/condition_brief.h"
 #include "ui/battle/hud/condition_detail.h"
 #include "ui/battle/hud/map_logic_hud.h"
 #include "ui/battle/hud/pick_pack.h"
 #include "ui/battle/hud/story_enemy_page.h"
 #include "ui/battle/troop/fight_troop.h"
+#include "ui/framework/ui_helper.h"
 #include "ui/framework/widgets/content_cells.h"
 
 using testing::ElementsAre;
@@ -135,6 +137,27 @@ TEST_F(HudOfASiege, CountersAndMarksFollowTheGoals) {
   EXPECT_TRUE(brief().m_kConditionBriefList[2]->m_kImage_StatusSuccess->object().on());
   EXPECT_TRUE(brief().m_kConditionBriefList[3]->m_kImage_StatusFailure->object().on());
   look("hud_defeat");
+}
+
+TEST_F(HudOfASiege, AtItsFullestNoControlCoversAnother) {
+  for (const int type : {SLINGER, GUARD, UNICORN, 112001, 113001}) enlist(type, 3);
+  enterBattle();
+  for (const int type : battle().GetAllTroopRecordUnitTypeIDList())
+    battle().SetTroopRecordStateType(type, LC_TroopRecordEntry::ST_ACTIVE);
+  closeBrief();
+  for (int metal = CT_LEAD; metal <= CT_SILVER; ++metal)
+    battle().AddPickedReward(UT_Helper::NewVec4Int(VT_CASH, metal, 0, 20));
+  player.tap("m_kNode_SelectAll");
+  player.tap(hud().m_kBtn_PickPack);
+  game.wait(7);
+  for (const PushButton* button : game.find("UIRootNode")->findBelow<PushButton>()) {
+    const bool isFoldedAway =
+      button->object().worldScale().y == 0 || !UI_Helper::IsInUICameraRect(button->object().worldPosition(), true);
+    EXPECT_TRUE(isFoldedAway || TappingPlayer::canReach(button->object())) << button->object().name;
+  }
+  player.tap(findFirstIn<UI_Com_FightHero_SkillEntry>(*game.find("UIRootNode"))->m_kBtn_Skill);
+  game.wait(1);
+  look("hud_fullest");
 }
 
 struct HudOfARescue : Hud {

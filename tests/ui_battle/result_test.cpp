@@ -86,13 +86,21 @@ TEST_F(Result, ChallengeShowsNothingOfTheBattleBeforeIt) {
   enterBattle();
   UI_Sys_FightResult& screen = endWith(LC_GameEvent::ET_FIGHT_DEBUG_WIN);
   UI_Manager::Instance()->HideUISystem(UI_SYSTEM_REWARD_FORMULA, false);
-  assets.m_kAsset_Challenge.SetChallengePush_FightUnitTypeID(0, MILITIA);
+  int slot = 0;
+  for (const int type : {MILITIA, GUARD, SLINGER, UNICORN, 112001, 113001, 114001, 115001, 116001, 116002})
+    assets.m_kAsset_Challenge.SetChallengePush_FightUnitTypeID(slot++, type);
+  assets.m_kAsset_Tutorial.SetTutorialSwitch(LC_Asset_Tutorial::TST_UISYS_HERO, true);
   enterBattle(LC_Helper::MT_CHALLENGE_PUSH);
   closeBrief();
   endWith(LC_GameEvent::ET_FIGHT_GIVEUP);
-  for (const auto& slot : screen.m_kPage_Win->m_kComs_VictoryRewardCash) EXPECT_FALSE(slot->object().on());
+  for (const auto& cash : screen.m_kPage_Win->m_kComs_VictoryRewardCash) EXPECT_FALSE(cash->object().on());
   EXPECT_TRUE(screen.m_kPage_Win->m_kNode_RateConditionList->children().empty());
   EXPECT_NEAR(tapThroughPage(screen), 3.05f, 0.06f) << "shown only once";
+  game.wait(4);
+  const auto& deeds = screen.m_kPage_TroopExploit->m_kCom_TroopExploitList;
+  ASSERT_EQ(deeds.size(), 10u);
+  EXPECT_FALSE(deeds[9]->m_kImage_MoraleIcon->object().on()) << "a type that the player never owned";
+  look("result_ten_deeds");
   tapThroughPage(screen);
   EXPECT_TRUE(menuComesBack());
 }

@@ -26,6 +26,7 @@ void UI_Page_FightConfirm_Area::BuildTroopCells(UI_Node kGrid) {
   for (const int iUnitTypeID : m_kAllTroopUnitTypeIDList)
     if (auto* kCell = m_kCom_FightConfirmList.Take("UI_Com_FightConfirm_MyTroopEntry", kGrid))
       kCell->SetData(iUnitTypeID);
+  UI_Helper::SetActive(m_kNode_NoTroop, m_kCom_FightConfirmList.empty());
 }
 
 void UI_Page_FightConfirm_Area::_open(int iWorldAreaID) {

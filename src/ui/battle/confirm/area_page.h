@@ -15,9 +15,11 @@ public:
   bool IsShow() const { return m_kUINode->on(); }
 
   platform::Ref<platform::SceneObject> m_kUINode;
+  platform::Ref<platform::SceneObject> m_kNode_NoTroop;  // says what to do about it
   platform::Ref<UI_Com_CustomButton> m_kBtn_RecruitAll, m_kBtn_Fight;
   UI_PooledCells<UI_Com_FightConfirm_MyTroopEntry> m_kCom_FightConfirmList;
-  BOOST_DESCRIBE_CLASS(UI_Page_FightConfirm_Area, (UI_Base), (m_kUINode, m_kBtn_RecruitAll, m_kBtn_Fight), (), ())
+  BOOST_DESCRIBE_CLASS(UI_Page_FightConfirm_Area, (UI_Base),
+                       (m_kUINode, m_kNode_NoTroop, m_kBtn_RecruitAll, m_kBtn_Fight), (), ())
 
 protected:
   static constexpr float POP_SECONDS = 0.3f, POP_STEP = 0.1f, SHOW_DELAY = 0.5f;
