@@ -3,6 +3,7 @@
 #include "battle_units/unit_types.h"
 #include "core/helpers/math_helper.h"
 #include "harness/count_allocations.h"
+#include "platform/picture/image_effects.h"
 
 using UT_Math::ComputeLineLengthXY;
 
@@ -40,6 +41,11 @@ TEST(Crowds, EveryTypeOfBothSidesCrossesTheField) {
       kGoals[&kUnit] = kUnit.Movement()->WalkSpeed() > 0 ? kPlace + Vec3{0, 0, -14} : kPlace;
     }
     run.settle();
+    for (const auto& [kUnit, kGoal] : kGoals) {
+      if (kUnit->m_iUnitTypeID / 1000 == 200) continue;  // buildings show their side by a pennant
+      const auto* kMarker = kUnit->object().findBelow<platform::OutlineMarker>(true).front();
+      EXPECT_EQ(kMarker->color, eSide == FT_ENEMY_LOCAL ? 1 : 0) << kUnit->m_iUnitTypeID;
+    }
     run.look(eSide == FT_FRIEND_LOCAL ? "units_all_friends" : "units_all_enemies");
     for (LC_Actor_Unit* kUnit : run.units().GetAllUnits()) kUnit->Movement()->SetTargetLocation(kGoals[kUnit]);
     const auto hasArrived = [&](LC_Actor_Unit* kUnit) {

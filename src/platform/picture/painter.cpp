@@ -309,8 +309,8 @@ void GlPainter::drawStrokes(bool forShadow, bool shaded) {
     }
     setBlend(stroke.blend, stroke.texture && stroke.texture->drawnInto());
     stroke.depth ? glEnable(GL_DEPTH_TEST) : glDisable(GL_DEPTH_TEST);
-    glDepthMask(stroke.blend == Blend::Solid || stroke.surface == Surface::Figure ||
-                stroke.surface == Surface::Terrain);
+    const bool cutOut = stroke.surface == Surface::Figure || stroke.surface == Surface::Terrain;
+    glDepthMask(stroke.blend == Blend::Solid || (cutOut && !stroke.underlies));
     const bool inShade = stroke.shaded && shaded;
     drawStroke(stroke, program(inShade ? Program::ShadedTerrain : static_cast<Program>(stroke.surface)));
   }

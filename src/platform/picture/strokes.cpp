@@ -34,7 +34,8 @@ float sideOf(Vec2 from, Vec2 to, Vec3 p) { return (to.x - from.x) * (p.y - from.
 
 bool Strokes::Stroke::joins(const Stroke& o) const {
   return !mesh && !o.mesh && surface == o.surface && blend == o.blend && texture == o.texture && repeats == o.repeats &&
-         depth == o.depth && shaded == o.shaded && !o.clearsDepth && window == o.window && shine == o.shine;
+         depth == o.depth && shaded == o.shaded && underlies == o.underlies && !o.clearsDepth && window == o.window &&
+         shine == o.shine;
 }
 
 // ---- The order
@@ -241,6 +242,7 @@ void Strokes::add(const Drawable& drawable, const Material& material, float alph
   colouring.tint.w *= alpha;
   if (alpha < 1 && m_next.blend == Blend::Solid) m_next.blend = Blend::Alpha;
   m_next.shaded = drawable.takesShadow && m_next.surface == Surface::Terrain;
+  m_next.underlies = drawable.order < 0;
   m_next.tint = colouring.tint;
   m_next.addition = colouring.addition;
   m_next.textureMove = colouring.textureMove;

@@ -24,6 +24,7 @@ public:
     Vec4 shine;
     std::optional<Rect> window;  // in pixels: nothing shows outside
     bool clearsDepth = false;    // before it is drawn
+    bool underlies = false;      // of an order below 0: what is drawn later may lie in the same plane
     int firstIndex = 0, indexCount = 0;
     bool joins(const Stroke&) const;
   };

@@ -3,6 +3,8 @@
 #include "core/debug/debug.h"
 #include "platform/battlefield/collider.h"
 #include "platform/ground/description/class_registration.h"
+#include "platform/ground/objects/scene_object.h"
+#include "platform/picture/drawable.h"
 #include "presentation/complaints.h"
 #include "presentation/models/visible.h"
 
@@ -19,6 +21,14 @@ int OutlineColorOf(FactionType eFactionType) {
   return IsInFactionGroup(eFactionType, FGT_ENEMY) ? ENEMY : NO_OUTLINE;
 }
 
+// Both sides field the same figures, and outlines show only on high graphic levels: foes are cut out of red paper.
+void MarkSide(OutlineMarker& kMarker, FactionType eFactionType) {
+  constexpr Color FOES_PAPER{1, 0.56f, 0.46f, 1};
+  kMarker.color = OutlineColorOf(eFactionType);
+  if (Card* kCard = kMarker.object().find<Card>())
+    kCard->color = IsInFactionGroup(eFactionType, FGT_ENEMY) ? FOES_PAPER : Color{};
+}
+
 }  // namespace
 
 RD_VisibleBase* RD_Avatar_Base::GetVisibleData() const {
@@ -28,7 +38,7 @@ RD_VisibleBase* RD_Avatar_Base::GetVisibleData() const {
 
 void RD_Avatar_Base::CreateVisibleData(FactionType eFactionType) {
   for (OutlineMarker* kMarker : m_akOutlineEffects)
-    if (kMarker) kMarker->color = OutlineColorOf(eFactionType);
+    if (kMarker) MarkSide(*kMarker, eFactionType);
 }
 
 void RD_Avatar_Base::UpdateVisibleData() {

@@ -93,4 +93,5 @@ void RD_Chart::_strewMarks(const Mesh& kLand, const MaterialRef& kMarks, bool bO
   kDrawable.mesh->set(kPoints, kTexturePoints, {}, kTriangles);
   kDrawable.materials = {kMarks};
   kDrawable.castsShadow = kDrawable.takesShadow = false;
+  kDrawable.order = -60;  // under the roads
 }

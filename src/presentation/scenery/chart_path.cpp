@@ -15,6 +15,7 @@ namespace {
 constexpr int STEPS = 8;  // from one point to the next
 constexpr float ABOVE_LAND = 0.03f;
 constexpr int FADE_STEPS = 4;  // in which it mixes with the sea
+constexpr int ORDER = -50;     // under all else that lies on the ground: discs, rings, magic circles
 constexpr int ACROSS = 6;      // points of a cross-section: ink, bed, ink, with hard borders between
 
 }  // namespace
@@ -73,4 +74,5 @@ void RD_ChartPath::firstFrame() {
   kMaterial->blend = Blend::Alpha;
   kDrawable.materials = {kMaterial};
   kDrawable.castsShadow = false;
+  kDrawable.order = ORDER;
 }
