@@ -1,11 +1,11 @@
 -- What the heroes' skills have in common. Each maker gives the table that a skill's file returns:
 --
 --   local HeroSkill = require("HeroSkill.lua")
---   return HeroSkill.waves { onto = HeroSkill.foes, shownBy = HeroSkill.spark }
+--   return HeroSkill.waves { onto = HeroSkill.foes, shownBy = HeroSkill.ember }
 --
 -- The numbers come from the skill's row, for its level: "Radius=1.6;Count=2" is self.settings.Radius and .Count.
 -- The hero is no unit, so only effects that need no source can be used.
-local HeroSkill = { foes = 2000, friends = 1000, spark = 20010102, glow = 20010103 }
+local HeroSkill = { foes = 2000, friends = 1000, spark = 20010102, glow = 20010103, ember = 20010109 }
 
 local waveInterval = 0.6
 local nobody = 0

@@ -1,4 +1,4 @@
 -- Rain of Embers.
 local HeroSkill = require("HeroSkill.lua")
 
-return HeroSkill.waves { onto = HeroSkill.foes, shownBy = HeroSkill.spark }
+return HeroSkill.waves { onto = HeroSkill.foes, shownBy = HeroSkill.ember }

@@ -48,7 +48,7 @@ struct HeroField : SkillField {
 };
 
 TEST(HeroSkills, eachIsCastByATapAtItsLowestAndHighestLevel) {
-  HeroField field({.fog = true});
+  HeroField field({.show = Show::Offscreen, .fog = true});
   field.aimCamera({}, 40);
   const struct {
     int level, count, rank;
@@ -68,6 +68,7 @@ TEST(HeroSkills, eachIsCastByATapAtItsLowestAndHighestLevel) {
       field.cast(field.lead(type, level), type == lens ? mist : Vec3{});
       EXPECT_LT(field.energy(), 90);
       EXPECT_EQ(field.shown("Fx_HeroCast") > 0, type != lens);
+      if (level == 10) field.look("hero_skill_" + std::to_string(type));
 
       const auto lasts = [&](const std::function<bool()>& holds) {
         field.wait(time - 1);
