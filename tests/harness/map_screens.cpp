@@ -23,6 +23,8 @@ constexpr MapScreenRow ROWS[] = {
   {"Troop", UI_SYSTEM_TROOP, fromMenu<UI_SYSTEM_TROOP>},
   {"RecruitConfirm", UI_SYSTEM_RECRUIT_CONFIRM, [](MapScreenRun&) { OpenRecruitConfirm(); }, "m_kCancleButton"},
   {"Respawn", UI_SYSTEM_RESPAWN, fromBuilding<UI_SYSTEM_RESPAWN>},
+  {"UnitPack", UI_SYSTEM_UNITPACK, fromMenu<UI_SYSTEM_UNITPACK>},
+  {"UnitLab", UI_SYSTEM_UNITLAB, fromMenu<UI_SYSTEM_UNITLAB>},
   {"Hero", UI_SYSTEM_HERO, fromMagicForce},
   {"RewardFormula", UI_SYSTEM_REWARD_FORMULA, [](MapScreenRun&) { LC_ScreenCalls::Instance().ShowNewFormula(111102); }},
 };
@@ -94,6 +96,12 @@ void MapScreenRun::doubleTap(Vec2 kAt) {
 }
 
 bool MapScreenRun::menuStands() const { return screen<UI_Sys_MainMenu>(UI_SYSTEM_MAINMENU)->IsMaxmize(); }
+
+bool MapScreenRun::tells(std::string_view kMessage) {
+  wait(1.1f);
+  const auto kLabels = UI_Manager::Instance()->GetUISystem(UI_SYSTEM_MESSAGE)->object().findBelow<Label>();
+  return std::ranges::find(kLabels, kMessage, &Label::text) != kLabels.end();
+}
 
 UI_Base& MapScreenRun::open(UIType eScreen) {
   rowOf(eScreen).open(*this);

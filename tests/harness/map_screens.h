@@ -28,6 +28,7 @@ struct MapScreenRun : MainMapRun {
   void doubleTap(Vec2 kAt);
   static bool isShown(UIType eScreen) { return UI_Manager::Instance()->IsShowUISystem(eScreen); }
   bool menuStands() const;
+  bool tells(std::string_view kMessage);  // waits for it to appear
 
   // By its row; both wait until all is at rest.
   template<class T> T& open(UIType eScreen) { return *open(eScreen).object().find<T>(); }

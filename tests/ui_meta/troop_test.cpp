@@ -4,7 +4,6 @@
 #include "core/shared/protocol_enums.h"
 #include "core/shared/vectors.pb.h"
 #include "core/tables/game_data.h"
-#include "ui/framework/shell/message.h"
 #include "ui/meta/troop/recruit_confirm.h"
 #include "ui/meta/troop/troop_formula_cell.h"
 #include "ui/meta/troop/troop_placing.h"
@@ -60,12 +59,6 @@ struct Troop : testing::Test {
     for (const auto& kImage : grid->m_kCom_ValidDropArea->m_kImages_SlotGrid) iCount += kImage->color == kColor;
     return iCount;
   }
-  bool told(std::string_view kText) {
-    game.wait(1.1f);
-    for (const Label* kLabel : game.screen<UI_Sys_Message>(UI_SYSTEM_MESSAGE)->object().findBelow<Label>())
-      if (kLabel->text == kText) return true;
-    return false;
-  }
   int tabOf(int iID) { return (tables().m_kCSVFormulaConfig.GetEntryPtr(iID)->_iFormulaRank + 2) / 3; }
 };
 
@@ -91,7 +84,7 @@ TEST_F(Troop, ANewPlayerPlacesTheMilitiaAndFillsItsRanks) {
   EXPECT_FALSE(grid->m_kBtn_RecruitAll->ButtonEnable());
 
   game.doubleTap(face(MILITIA));
-  EXPECT_TRUE(told("Tongs Militia is already in the troop."));
+  EXPECT_TRUE(game.tells("Tongs Militia is already in the troop."));
   game.doubleTap(at(0, 0));
   EXPECT_EQ(troop.GetTroopCount(), 0);
 }
@@ -164,7 +157,7 @@ TEST_F(Troop, ASeventhTypeIsRefusedAndAnUprightDragScrolls) {
   open();
   carry(face(MILITIA), at(0, 0));
   drop();
-  EXPECT_TRUE(told("The unit has reached the upper limit."));
+  EXPECT_TRUE(game.tells("The unit has reached the upper limit."));
   EXPECT_FALSE(troop.HaveUnitTypeID(MILITIA));
 
   const Vec2 kFace = face(MILITIA);

@@ -1,0 +1,111 @@
+#include "ui/meta/unitpack/unit_list_page.h"
+
+#include "battle/units/actor/unit_values.h"
+#include "core/debug/debug.h"
+#include "core/tables/game_data.h"
+#include "platform/ground/description/class_registration.h"
+#include "playerdata/records/asset_manager.h"
+#include "ui/framework/color_platte.h"
+#include "ui/meta/unitpack/unit_pack_screen.h"
+
+#include <algorithm>
+
+using namespace platform;
+using Page = UI_Page_UnitPack_UnitFormulaList;
+
+PLATFORM_CLASS(UI_Com_UnitPack_UnitFormula)
+PLATFORM_CLASS(UI_Page_UnitPack_UnitFormulaList)
+
+namespace {
+
+constexpr float CELL_STEP = 0.02f, CELL_FADE_SECONDS = 0.3f;
+constexpr UI_CellPop CELL_POP{PopKind::Whole, 0.5f};
+
+bool IsInBand(int iRank, int iFilterType) {
+  switch (iFilterType) {
+    case Page::UFT_RANK_1_3: return iRank >= 1 && iRank <= 3;
+    case Page::UFT_RANK_4_6: return iRank >= 4 && iRank <= 6;
+    case Page::UFT_RANK_7_8: return iRank >= 7 && iRank <= 8;
+    case Page::UFT_RANK_9: return iRank >= 9;
+    default: return false;
+  }
+}
+
+std::vector<int> FormulasOf(int iFilterType) {
+  const LC_AssetManager& kPlayer = *LC_AssetManager::Instance();
+  std::vector<int> kIDs;
+  for (const auto& kFormula : LC_DBManager::Instance()->m_kCSVFormulaConfig) {
+    if (kFormula._iFormulaType != LC_Asset_Formula::FT_UNIT) continue;
+    const bool bFits = iFilterType == Page::UFT_IN_TROOP ? kPlayer.m_kAsset_Troop.HaveUnitTypeID(kFormula._iID)
+                                                         : IsInBand(kFormula._iFormulaRank, iFilterType);
+    if (bFits && kPlayer.m_kAsset_Formula.IsDiscoverFormula(kFormula._iID)) kIDs.push_back(kFormula._iID);
+  }
+  std::ranges::sort(kIDs);
+  return kIDs;
+}
+
+}  // namespace
+
+// ---- A cell
+
+void UI_Com_UnitPack_UnitFormula::Init(const CF_FormulaConfig::DataEntry& kFormula, OnSelectFormula kDelegate) {
+  m_iFormulaID = kFormula._iID;
+  m_kDeleage_OnSelectFormula = std::move(kDelegate);
+  if (kFormula._iFormulaType != LC_Asset_Formula::FT_UNIT) return GS_Debug::LogError("Error Formula Type ");
+  m_kWatch.Start(0.5f).Add(LC_SemaphoreManager::ST_ASSET_UNITS_ENTRY, m_iFormulaID);
+  m_kCom_NewContentNotify->SetData({{LC_Asset_Notify::NT_NEW_FORMULA_UNIT, m_iFormulaID}});
+  const auto* kUnit = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(m_iFormulaID);
+  if (!kUnit) return GS_Debug::LogError("Can't Find Unit Config ", m_iFormulaID);
+
+  m_kEmblem->Show(*kUnit);
+  object().find<UI_Tab>()->Tint(m_kEmblem->m_kImage_Back, UT_ColorPlatte::Instance()->GetRankColor(kUnit->_iRank));
+  _refreshStars();
+}
+
+void UI_Com_UnitPack_UnitFormula::frame() {
+  if (m_kWatch.Changed()) _refreshStars();
+}
+
+void UI_Com_UnitPack_UnitFormula::_refreshStars() {
+  m_kStarEffect_Capacity->SetData(LC_Helper::GetUnitCapacityLevelFromAssets(m_iFormulaID), /*bPlayAnim*/ false);
+}
+
+float UI_Com_UnitPack_UnitFormula::PlayAnimation(AnimationName eAnimationName, float fDelay) {
+  if (eAnimationName != AnimationName::UI_SHOW) return 0;
+  FadeIn(*m_kCanvasGroup, CELL_FADE_SECONDS).delay(fDelay);
+  CELL_POP.Show(this, fDelay);
+  return 0;
+}
+
+void UI_Com_UnitPack_UnitFormula::OnBtn_Formula() {
+  UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_SELECT_1);
+  LC_Helper::PopNotify(LC_Asset_Notify::NT_NEW_FORMULA_UNIT, m_iFormulaID);
+  if (m_kDeleage_OnSelectFormula) m_kDeleage_OnSelectFormula(m_iFormulaID);
+}
+
+// ---- The page
+
+void Page::created() {
+  m_kList.Init(*m_kUnitFormulaLoopScrollRect, *this, &Page::OnAddNewScrollRectItem_UnitFormula, CELL_STEP);
+}
+
+void Page::Init(UI_Sys_UnitPack& kUISys) { m_kUISys_UnitPack = kUISys; }
+
+void Page::OnBtn_FilterFormulaRank(int iFilterType) {
+  if (iFilterType == UFT_IN_TROOP && LC_AssetManager::Instance()->m_kAsset_Troop.GetTroopCount() <= 0) return;
+  UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_BUTTON_CLICK_2);
+  _deleage_OnSelectFormula(0);
+  m_kList.Refresh(FormulasOf(iFilterType));
+  m_kTabGroup_FormulaRankFilter->SetTabSelect(iFilterType);
+}
+
+void Page::OnAddNewScrollRectItem_UnitFormula(UI_Com_UnitPack_UnitFormula& kCell, int iFormulaID) {
+  kCell.Init(*LC_DBManager::Instance()->m_kCSVFormulaConfig.GetEntryPtr(iFormulaID),
+             [this](int iChosen) { _deleage_OnSelectFormula(iChosen); });
+  if (SelectFormulaID() == 0) _deleage_OnSelectFormula(iFormulaID);
+}
+
+void Page::_deleage_OnSelectFormula(int iFormulaID) {
+  m_kList.Choose(iFormulaID);
+  m_kUISys_UnitPack->OnSelect_UnitFormula(iFormulaID);
+}
