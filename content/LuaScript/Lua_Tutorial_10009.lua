@@ -10,4 +10,5 @@ return Tutorial.new {
     "Somebody did. The sketch book shows all that you know, and how much is still missing.",
   },
   opens = { "UISYS_SKETCHBOOK" },
+  quiet = true,  -- the banner has no sign for the book
 }

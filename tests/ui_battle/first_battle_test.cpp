@@ -33,6 +33,8 @@ TEST(FirstBattle, IsWonByTapsAlone) {
   ASSERT_TRUE(player.leaveResult());
   EXPECT_TRUE(LC_AssetManager::Instance()->m_kAsset_WorldArea.GetAreaEntry(SALTMARSH_GATE));
   ASSERT_TRUE(player.hearGuide(10004));
+  player.sees = [](const std::string&) {};
+  for (int tutorial = 10005; tutorial <= 10012; ++tutorial) ASSERT_TRUE(player.hearGuide(tutorial));
 }
 
 TEST(FirstBattle, SurvivesTheRandomFinger) {
