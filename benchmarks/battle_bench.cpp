@@ -4,9 +4,9 @@
 
 #include "harness/battle_run.h"
 #include "platform/ground/basics/random.h"
+#include "processor_time.h"
 
 #include <algorithm>
-#include <ctime>
 #include <numeric>
 
 namespace {
@@ -14,12 +14,6 @@ namespace {
 constexpr int FULL_ARMY = LC_Helper::MAX_UNIT_COUNT_IN_FIGHT / 2, SMALL_ARMY = 44;
 constexpr int FIRST_BUILDING = 200001;  // creatures have smaller ids
 constexpr int FIGHT_FRAMES = 30 * 45, DRAWN_FRAMES = 5 * 45;
-
-double ProcessorSeconds() {
-  timespec kTime;
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &kTime);
-  return static_cast<double>(kTime.tv_sec) + static_cast<double>(kTime.tv_nsec) * 1e-9;
-}
 
 double Mean(const std::vector<double>& kTimes) {
   return std::accumulate(kTimes.begin(), kTimes.end(), 0.0) / static_cast<double>(kTimes.size());

@@ -2,21 +2,16 @@
 // time, and a frame while it rests. Both in processor time, without drawing.
 #include "benchmarks.h"
 #include "harness/map_screens.h"
+#include "processor_time.h"
 
 #include <algorithm>
-#include <ctime>
 
 namespace {
 
 template<class Work> double secondsOf(Work work) {
-  const auto now = [] {
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
-  };
-  const double start = now();
+  const double start = ProcessorSeconds();
   work();
-  return now() - start;
+  return ProcessorSeconds() - start;
 }
 
 double slowestOpeningFrame(MapScreenRun& game, const MapScreenRow& row) {

@@ -1,0 +1,10 @@
+#pragma once
+
+#include <ctime>
+
+// What this thread has worked so far, whatever else the machine does.
+inline double ProcessorSeconds() {
+  timespec kTime;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &kTime);
+  return static_cast<double>(kTime.tv_sec) + static_cast<double>(kTime.tv_nsec) * 1e-9;
+}
