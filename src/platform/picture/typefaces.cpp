@@ -22,6 +22,7 @@ KEEP_FONT(font_bold, FONT_BOLD)
 KEEP_FONT(font_italic, FONT_ITALIC)
 KEEP_FONT(font_signs, FONT_SIGNS)
 KEEP_FONT(font_hebrew, FONT_HEBREW)
+KEEP_FONT(font_chinese, FONT_CHINESE)
 
 namespace platform {
 
@@ -32,6 +33,7 @@ struct Bytes {
 const Bytes fontBytes[fontCount] = {
   {font_small_text, font_small_text_end}, {font_text, font_text_end},   {font_bold, font_bold_end},
   {font_italic, font_italic_end},         {font_signs, font_signs_end}, {font_hebrew, font_hebrew_end},
+  {font_chinese, font_chinese_end},
 };
 }  // namespace
 
@@ -128,7 +130,7 @@ Font Typefaces::choose(char32_t character, Font wanted, Font present) const {
     return present;
   constexpr char32_t firstSign = 0x2190;  // arrows, and all that follow
   if (character >= firstSign && has(Font::Signs, character)) return Font::Signs;
-  for (Font font : {wanted, Font::Text, Font::Signs, Font::Hebrew})
+  for (Font font : {wanted, Font::Text, Font::Signs, Font::Hebrew, Font::Chinese})
     if (has(font, character)) return font;
   return wanted;
 }

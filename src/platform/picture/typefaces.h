@@ -15,8 +15,8 @@ struct hb_font_t;
 
 namespace platform {
 
-enum class Font { SmallText, Text, Bold, Italic, Signs, Hebrew };
-constexpr int fontCount = 6;
+enum class Font { SmallText, Text, Bold, Italic, Signs, Hebrew, Chinese };
+constexpr int fontCount = 7;
 
 struct GlyphTurn {    // around the glyph's place: mirrored first, then turned
   float degrees = 0;  // anticlockwise
