@@ -125,3 +125,9 @@ TEST(MessageValues, ReplyBodyBecomesAForm) {
   EXPECT_FALSE(NW_Helper::DecodeKeyValueListToDataForm(*EncodeMessage(kList))) << "a key named twice";
   EXPECT_FALSE(NW_Helper::DecodeKeyValueListToDataForm(NW_Bytes{0x0A})) << "cut off";
 }
+
+TEST(MessageValues, TextsTravelAsTheirUtf8Bytes) {
+  const NW_Bytes kBytes{'a', 0xC3, 0xA9};
+  EXPECT_EQ(NW_Helper::SerializeString("aé"), kBytes);
+  EXPECT_EQ(NW_Helper::DeserializeString(kBytes), "aé");
+}

@@ -1,7 +1,9 @@
 #include "ui_run.h"
 
+#include "core/helpers/scene_search.h"
 #include "core/tables/game_data.h"
 #include "platform/picture/material.h"
+#include "platform/picture/target.h"
 #include "platform/widgets/canvas.h"
 #include "playerdata/records/asset_notify.h"
 
@@ -149,4 +151,39 @@ TEST(InterfaceSounds, ArePlayedAFewAtATime) {
   EXPECT_THAT(run.errors(), testing::IsEmpty());
   UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_PAGE_HIDE_2);
   EXPECT_THAT(run.errors(), testing::ElementsAre("Unknow sfx effect type SET_UI_PAGE_HIDE_2"));
+}
+
+TEST(Toolbox, DissolvesAPictureAndBringsItBack) {
+  UIRun run({}, Show::Offscreen);
+  SceneObject& kScreen = run.Make(R"(<object name="Screen"><WidgetRect/><Canvas/>
+    <object name="Red"><WidgetRect extent="90 90"/><Picture color="1 0 0"/></object></object>)");
+  Picture& kPicture = *kScreen.findBelow<Picture>().front();
+  EXPECT_FALSE(UI_Helper::Tween_UIDissolve(kPicture, 1, false).running()) << "it has no material";
+
+  kPicture.material = Material::make("Dissolve");
+  const auto shareAfter = [&](int iTenths) {
+    run.frames(iTenths, 0.1f);
+    const Image kShown = capture({627, 335, 80, 80});
+    const auto isRed = [](Color8 kPixel) { return kPixel.r > 250 && kPixel.g < 5; };
+    return static_cast<float>(std::ranges::count_if(kShown.pixels, isRed)) / (80 * 80);
+  };
+  UI_Helper::Tween_UIDissolve(kPicture, 0.4f, false).ease(Ease::Linear);
+  EXPECT_NEAR(shareAfter(2), 0.5f, 0.3f);
+  EXPECT_EQ(shareAfter(4), 0);
+  UI_Helper::Tween_UIDissolve(kPicture, 0.2f, true);
+  EXPECT_EQ(shareAfter(4), 1);
+}
+
+TEST(Toolbox, TellsWhereAWidgetsOwnRectangleStands) {
+  UIRun run;
+  SceneObject& kScreen = run.Make(R"(<object name="Screen"><WidgetRect/><Canvas/>
+    <object name="Plate" scale="2 2 1"><WidgetRect place="100 0 0" pivot="0 0.5" extent="90 40"/></object></object>)");
+  const Ref<WidgetRect> kPlate = rectOf(*kScreen.children().front());
+  run.find("Camera")->setPosition({677, 375, 0});
+  run.frames(1);
+  EXPECT_EQ(UT_Helper::GetWorldRect(*kPlate), (Rect{767, 355, 90, 40}));
+  EXPECT_NEAR(UT_Helper::GetScreenRect(*kPlate).x, 757, 0.01f);
+  EXPECT_FALSE(UT_Helper::IsNull(kPlate));
+  destroy(kScreen);
+  EXPECT_TRUE(UT_Helper::IsNull(kPlate));
 }

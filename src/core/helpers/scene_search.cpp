@@ -1,4 +1,7 @@
 #include "core/helpers/scene_search.h"
+#include "maps/world/world_manager.h"
+#include "platform/picture/camera.h"
+#include "platform/widgets/widget_rect.h"
 
 using platform::SceneObject;
 
@@ -12,4 +15,23 @@ SceneObject* UT_Helper::FindChildRecursive(const SceneObject& kRoot, std::string
 
 std::string UT_Helper::GetTransformFullPath(const SceneObject& kObject) {
   return kObject.parent() ? GetTransformFullPath(*kObject.parent()) + "/" + kObject.name : kObject.name;
+}
+
+namespace {
+
+platform::Rect OwnRectAt(const platform::WidgetRect& kWidget, platform::Vec3 kPlace) {
+  const platform::Rect kOwn = kWidget.rect();
+  return {kOwn.x + kPlace.x, kOwn.y + kPlace.y, kOwn.width, kOwn.height};
+}
+
+}  // namespace
+
+platform::Rect UT_Helper::GetWorldRect(const platform::WidgetRect& kRectTransform) {
+  return OwnRectAt(kRectTransform, kRectTransform.object().worldPosition());
+}
+
+platform::Rect UT_Helper::GetScreenRect(const platform::WidgetRect& kRectTransform) {
+  const LC_WorldManager* kWorld = LC_WorldManager::Instance();
+  if (!kWorld || !kWorld->m_kUICamera) return GetWorldRect(kRectTransform);
+  return OwnRectAt(kRectTransform, kWorld->m_kUICamera->toScreen(kRectTransform.object().worldPosition()));
 }

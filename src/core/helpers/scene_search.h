@@ -6,7 +6,13 @@
 #include <string>
 #include <string_view>
 
+namespace platform {
+class WidgetRect;
+}
+
 namespace UT_Helper {
+
+template<class T> bool IsNull(const platform::Ref<T>& aObj) { return !aObj; }  // none, or destroyed
 
 // The first descendant of that name. At every level the children come before anything deeper.
 platform::SceneObject* FindChildRecursive(const platform::SceneObject& kRoot, std::string_view kChildName);
@@ -22,6 +28,10 @@ template<class T> T* GetComponentReverse(const platform::SceneObject* kRoot) {
 }
 
 std::string GetTransformFullPath(const platform::SceneObject& kObject);  // "Root/Branch/Leaf"
+
+// A widget's own rectangle, neither scaled nor turned, moved to where the widget stands in the world or on the screen.
+platform::Rect GetWorldRect(const platform::WidgetRect& kRectTransform);
+platform::Rect GetScreenRect(const platform::WidgetRect& kRectTransform);
 
 }  // namespace UT_Helper
 

@@ -96,6 +96,9 @@ public:
   static int64_t DeserializeInt64(NW_ByteView kBytes) { return static_cast<int64_t>(FromBigEndian(kBytes, 8)); }
   static uint64_t DeserializeUint64(NW_ByteView kBytes) { return FromBigEndian(kBytes, 8); }
 
+  static NW_Bytes SerializeString(std::string_view kText) { return {kText.begin(), kText.end()}; }
+  static std::string DeserializeString(NW_ByteView kBytes) { return {kBytes.begin(), kBytes.end()}; }
+
   static std::optional<NW_Bytes> SerializeProtocol(const google::protobuf::Message& kMessage);
   static std::string SerializeProtocolBase64(const google::protobuf::Message& kMessage);  // "" on failure
   static bool DeserializeProtocol(NW_ByteView kBytes, google::protobuf::Message& kTarget);

@@ -100,6 +100,10 @@ void main() {
   float glow = smoothstep(1.0, clamp(1.0 - shine.y, 0.0, 0.99), band);
   c *= color;
   shown = vec4(mix(c.rgb, vec3(1.0, 0.98, 0.86), glow), c.a);
+#elif defined(DISSOLVE)
+  float crumb = fract(sin(dot(floor(world.xy / 3.0), vec2(12.9898, 78.233))) * 43758.5453);
+  if (crumb < shine.x) discard;
+  shown = c * color;
 #else
   shown = c * color + vec4(added.rgb, 0) * c.a;
 #endif
@@ -148,6 +152,7 @@ constexpr const char* switches[programCount] = {"",
                                                 "#define TERRAIN\n",
                                                 "#define AREA\n",
                                                 "#define SHINE\n",
+                                                "#define DISSOLVE\n",
                                                 "#define TERRAIN\n#define SHADED\n",
                                                 "#define SHADOW\n",
                                                 "#define GLOW\n",

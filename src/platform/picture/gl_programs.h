@@ -22,12 +22,13 @@ enum class Program {
   Terrain,
   Area,
   Shine,
+  Dissolve,
   ShadedTerrain,
   ShadowCaster,
   Glow,
   Finish
 };  // the surfaces first, effects on the whole picture last
-constexpr int programCount = 9;
+constexpr int programCount = 10;
 
 class GlProgram {
 public:

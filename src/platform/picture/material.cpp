@@ -25,6 +25,7 @@ constexpr Shader::Property plainValues[] = {{"_Color", white}};
 constexpr Shader::Property shineValues[] = {{"_ShineWidth", {0.2f}},
                                             {"_ShineRoughness", {0.5f}},
                                             {"_ShineLocation", {}}};
+constexpr Shader::Property dissolveValues[] = {{"_DissolveAmount", {}}};
 
 constexpr Shader shaders[] = {
   {"Effect", Surface::Plain, Blend::Alpha, false, effectValues},
@@ -34,6 +35,7 @@ constexpr Shader shaders[] = {
   {"Terrain", Surface::Terrain, Blend::Solid, false, {}},
   {"Plain", Surface::Plain, Blend::Alpha, false, plainValues},
   {"C3/UI_TextShine", Surface::Shine, Blend::Alpha, false, shineValues},
+  {"Dissolve", Surface::Dissolve, Blend::Alpha, false, dissolveValues},
 };
 
 constexpr std::string_view mainTexture = "_MainTex";

@@ -46,10 +46,11 @@ private:
   GlTargets m_targets{m_context, m_textures};
   GlMeshes m_meshes{m_context};
   Target m_surface{display().width(), display().height(), 24};
-  GlProgram m_programs[programCount] = {
-    {m_context, Program::Plain},        {m_context, Program::Figure}, {m_context, Program::Terrain},
-    {m_context, Program::Area},         {m_context, Program::Shine},  {m_context, Program::ShadedTerrain},
-    {m_context, Program::ShadowCaster}, {m_context, Program::Glow},   {m_context, Program::Finish}};
+  GlProgram m_programs[programCount] = {{m_context, Program::Plain},         {m_context, Program::Figure},
+                                        {m_context, Program::Terrain},       {m_context, Program::Area},
+                                        {m_context, Program::Shine},         {m_context, Program::Dissolve},
+                                        {m_context, Program::ShadedTerrain}, {m_context, Program::ShadowCaster},
+                                        {m_context, Program::Glow},          {m_context, Program::Finish}};
   GlName m_corners{GlName::buffer, m_context}, m_indices{GlName::buffer, m_context},
     m_array{GlName::vertexArray, m_context};
   GlName m_sceneBuffer{GlName::buffer, m_context};

@@ -15,6 +15,7 @@ enum class Surface {  // how a picture's pixel becomes the one shown
   Terrain,            // in sun, shadow, fog and fog of war
   Area,               // the colour's part plus a part of the grey picture, in light and fog as a figure
   Shine,              // a light band across a text
+  Dissolve,           // plain, but for crumbs that are gone
 };
 
 struct Shader {

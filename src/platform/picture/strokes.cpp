@@ -112,6 +112,7 @@ Strokes::Colouring Strokes::colouringOf(const Material& material) {
   switch (shader.surface) {
     case Surface::Figure:
     case Surface::Area: c.addition = material.value(FigureValue::addition); break;
+    case Surface::Dissolve:
     case Surface::Shine: c.tint = one; break;
     case Surface::Plain:
       if (shader.properties.size() > EffectValue::textureMove) c.textureMove = material.value(EffectValue::textureMove);
@@ -200,7 +201,7 @@ Strokes::Colouring Strokes::prepare(const Material& material) {
   m_next.blend = material.blend;
   m_next.texture = material.texture().get();
   m_next.repeats = material.repeats() || material.shader().scrolls;
-  if (m_next.surface == Surface::Shine)
+  if (m_next.surface == Surface::Shine || m_next.surface == Surface::Dissolve)
     m_next.shine = {material.value(0).x, material.value(1).x, material.value(2).x, 0};
   return colouringOf(material);
 }

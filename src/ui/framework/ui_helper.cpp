@@ -74,6 +74,18 @@ void UI_Helper::Tween_TextAnim_Shine_Stop(Label& kUIText) {
   if (kUIText.material) killMotions(kUIText.material);
 }
 
+void UI_Helper::Tween_ResetUIDissolve(Visual& kImage, bool bReverse) {
+  if (!kImage.material) return;
+  killMotions(kImage.material);
+  kImage.material->set("_DissolveAmount", bReverse ? 1.0f : 0.0f);
+}
+
+MotionRef UI_Helper::Tween_UIDissolve(Visual& kImage, float fAnimLength, bool bReverse) {
+  if (!kImage.material) return {};
+  Tween_ResetUIDissolve(kImage, bReverse);
+  return numberTo(kImage.material, "_DissolveAmount", bReverse ? 0 : 1, fAnimLength);
+}
+
 // ---- Camera and pointer
 
 void UI_Helper::InitCameraSpaceUI(UI_Node kCanvas) {

@@ -57,7 +57,10 @@ public:
   static void Tween_TextAnim_Shine(platform::Label& kUIText, float fAnimLength, float fShineWidth,
                                    float fShineRoughness);
   static void Tween_TextAnim_Shine_Stop(platform::Label& kUIText);  // the band stays where it is
-  static void Tween_Shake(UI_Node kNode, float fStrength);          // in scale, for a second, from 1
+  // Of a picture with a material of the shader "Dissolve": it crumbles away, or reversed comes together.
+  static void Tween_ResetUIDissolve(platform::Visual& kImage, bool bReverse);
+  static MotionRef Tween_UIDissolve(platform::Visual& kImage, float fAnimLength, bool bReverse);
+  static void Tween_Shake(UI_Node kNode, float fStrength);  // in scale, for a second, from 1
 
   static float PlayUISystemAnimation(UIType eUISysType, AnimationName eAnimName, float fDelay);
   static float PlayUITopBarShowTypeAnim(int eShowType, float fDelay);  // a UI_Sys_TopBar::ShowType: shell/top_bar.h
