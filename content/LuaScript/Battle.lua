@@ -7,7 +7,7 @@
 --     waves = { { "West" }, { "West", "East" }, -- the events of each wave
 --               first = 5, every = 35,          -- seconds
 --               after = 60 },                   -- they are over so long after the last; left out: when it is beaten
---     escort = { needed = 1, tries = 3, event = "NextApprentice" },
+--     escort = { needed = 1, tries = 3, event = "NextApprentice", goal = "Portal" },
 --     rescue = 3,                               -- apprentices; a Counter counts them
 --     awaits = { "Ambush" },                    -- not all enemies are dead before these objects have woken
 --     lastEnemiesAt = 200,                      -- nor before this second of the fight
@@ -29,6 +29,7 @@ local SECONDS_UNTIL_GONE, SECONDS_UNTIL_LAST_GONE = 1.1, 3.5
 local SECONDS_TO_SPAWN = 2.5       -- from an object's waking until its units are queued
 local SECONDS_TO_BEAT_WAVES = 60   -- after that, a few stragglers no longer hold the battle up
 local SECONDS_BETWEEN_ESCORTS = 3
+local SECONDS_BETWEEN_REMINDERS = 1
 
 local ANY = -1
 local State = LC_MFO.StateType
@@ -179,6 +180,18 @@ local function waves(battle, plan)
   end
 end
 
+-- A blow or a crowd stops the apprentice, and he would stand there for ever: he is sent on again and again.
+local function guide(battle, goalName)
+  local goal, apprentices, sentAt = battle:object(goalName):object(), LA_Helper.CreateHostUnitList(), 0
+  local units = LC_ActorManager_Unit.Instance()
+  return function()
+    if battle.time < sentAt + SECONDS_BETWEEN_REMINDERS then return end
+    sentAt = battle.time
+    units:GetUnitsByCondition(apprentices, Battle.APPRENTICE, Faction.FT_FRIEND_LOCAL, ANY, ANY, false)
+    for i = 0, apprentices:Count() - 1 do apprentices:Get(i).m_kMovement:SetTargetLocation(goal:worldPosition()) end
+  end
+end
+
 -- The event must spawn one apprentice at once and lower the count of those who wait.
 local function escort(battle, plan)
   local needed, lastSeenAt = plan.needed or 1, 0
@@ -227,6 +240,7 @@ local function setGoals(battle, plan)
   if plan.guard then keepers[#keepers + 1] = buildings(battle, plan.guard, "My") end
   if plan.waves then keepers[#keepers + 1] = waves(battle, plan.waves) end
   if plan.escort then keepers[#keepers + 1] = escort(battle, plan.escort) end
+  if plan.escort and plan.escort.goal then keepers[#keepers + 1] = guide(battle, plan.escort.goal) end
   if plan.rescue then rescue(battle, plan.rescue) end
   keepers[#keepers + 1] = enemiesToCome(battle, plan)
   for name, value in pairs(plan.variables or {}) do battle:set(name, value) end

@@ -12,8 +12,15 @@ struct ListedBattle {
 
 inline std::vector<ListedBattle> AllBattles() {
   const Orders kDefendTheStart{.hold = Vec2{0, -11}};
+  const Orders kEverySideRoom{.places = {{-12, -8.4f}, {12, -8.4f}, {12, -1.2f}, {-12, -1.2f}, {-12, 6}, {12, 6}}};
   return {
     {"SaltmarshGate", Fight::story(100001)},
+    {"CopperHollow", Fight::story(100002)},
+    {"LanternHill", Fight::story(100003), {.places = {{-6.2f, -7}, {-7.6f, 7}, {0, 11}, {8, 6.6f}}}},
+    {"AshenOrchard", Fight::story(100004), {.places = {{-10.4f, -6.6f}, {10.4f, -6.6f}, {9, 7}, {0, 11}}, .stay = 12}},
+    {"MercuryWharf", Fight::story(100005), {.escort = 201001}},
+    {"SilverArcade", Fight::story(100006), {.hold = Vec2{0, -7}}, false},
+    {"SunkenVault", Fight::story(100007), kEverySideRoom},
     {"RebelCamps", Fight::rebellion(100001, 1, 1)},
     {"RebelBarracks", Fight::rebellion(100001, 2, 8)},
     {"RebelSiege", Fight::rebellion(100001, 3, 15), kDefendTheStart, false},

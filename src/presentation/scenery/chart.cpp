@@ -82,8 +82,10 @@ void RD_Chart::_strewMarks(const Mesh& kLand, const MaterialRef& kMarks, bool bO
   std::vector<int> kTriangles;
   const std::vector<int>& kAll = kLand.triangles();
   for (size_t i = 0; i < kAll.size(); i += 3) {
-    const bool bDry =
-      std::all_of(&kAll[i], &kAll[i] + 3, [&](int iCorner) { return kLand.points()[iCorner].y > SEA_LEVEL; });
+    const bool bDry = std::all_of(&kAll[i], &kAll[i] + 3, [&](int iCorner) {
+      const float fHeight = kLand.points()[iCorner].y;
+      return fHeight > SEA_LEVEL && fHeight <= m_fHighestMarks;
+    });
     const bool bWet =
       std::all_of(&kAll[i], &kAll[i] + 3, [&](int iCorner) { return kLand.points()[iCorner].y <= SEA_LEVEL; });
     if (bOnLand ? bDry : bWet) kTriangles.insert(kTriangles.end(), &kAll[i], &kAll[i] + 3);

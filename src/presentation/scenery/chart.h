@@ -33,10 +33,11 @@ public:
   std::vector<Country> m_kCountryList;
   platform::MaterialRef m_kLandMarks, m_kSeaMarks;  // strewn over the washes
   float m_fMarksSize = 8;                           // of one picture of them, in the world
+  float m_fHighestMarks = 1000;                     // higher land has none: paving ends where a hill begins
 
   BOOST_DESCRIBE_CLASS(RD_Chart, (platform::Component),
                        (m_fLowest, m_fHighest, m_kWashes, m_kInkLines, m_kCountryList, m_kLandMarks, m_kSeaMarks,
-                        m_fMarksSize),
+                        m_fMarksSize, m_fHighestMarks),
                        (), ())
 
 private:
