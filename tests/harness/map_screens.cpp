@@ -1,6 +1,7 @@
 #include "harness/map_screens.h"
 
 #include "core/shared/protocol_enums.h"
+#include "core/tables/cell_text.h"
 #include "core/tables/game_data.h"
 #include "playerdata/messages/message_manager.h"
 #include "playerdata/messages/screen_calls.h"
@@ -18,6 +19,15 @@ template<UIType eScreen> void fromBuilding(MapScreenRun&) { UI_Manager::Instance
 void fromMagicForce(MapScreenRun& game) {
   game.finger.tap(game.screen<UI_Sys_TopBar>(UI_SYSTEM_TOPBAR)->m_kNode_WorldMagicForce->object());
 }
+void fromTheBook(MapScreenRun& game) {
+  game.finger.tap(game.screen<UI_Sys_MainMenu>(UI_SYSTEM_MAINMENU)->m_kCom_SketchBook->object());
+}
+void fromTheTrophy(MapScreenRun& game) {
+  game.finger.tap(game.screen<UI_Sys_TopBar>(UI_SYSTEM_TOPBAR)->m_kNode_Achivement->object());
+}
+void withThreeRewards(MapScreenRun&) {
+  LC_ScreenCalls::Instance().ShowRewardList(UT_Helper::ParseVector4IntList("100 100 0 20|100 21 0 10|300 211002 0 2"));
+}
 
 constexpr MapScreenRow ROWS[] = {
   {"Troop", UI_SYSTEM_TROOP, fromMenu<UI_SYSTEM_TROOP>},
@@ -26,6 +36,11 @@ constexpr MapScreenRow ROWS[] = {
   {"UnitPack", UI_SYSTEM_UNITPACK, fromMenu<UI_SYSTEM_UNITPACK>},
   {"UnitLab", UI_SYSTEM_UNITLAB, fromMenu<UI_SYSTEM_UNITLAB>},
   {"Hero", UI_SYSTEM_HERO, fromMagicForce},
+  {"ItemLab", UI_SYSTEM_ITEMLAB, fromMenu<UI_SYSTEM_ITEMLAB>},
+  {"ItemPack", UI_SYSTEM_ITEMPACK, fromMenu<UI_SYSTEM_ITEMPACK>},
+  {"SketchBook", UI_SYSTEM_SKETCHBOOK, fromTheBook},
+  {"Achivement", UI_SYSTEM_ACHIVEMENT, fromTheTrophy},
+  {"RewardList", UI_SYSTEM_REWARDLIST, withThreeRewards},
   {"RewardFormula", UI_SYSTEM_REWARD_FORMULA, [](MapScreenRun&) { LC_ScreenCalls::Instance().ShowNewFormula(111102); }},
 };
 

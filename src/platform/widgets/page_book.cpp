@@ -34,7 +34,8 @@ void PageBook::showTurned(float share) {
 
 void PageBook::showPage(int page) {
   m_whenDone = nullptr;
-  if (m_way != 0) showTurned(0);
+  if (m_way != 0)  // both sheets of the turn are narrowed by now
+    for (SceneObject* sheet : object().children()) sheet->setScale({1, sheet->scale().y, sheet->scale().z});
   m_way = 0;
   m_held = false;
   m_page = std::clamp(page, 0, std::max(lastPage(), 0));

@@ -9,6 +9,7 @@
 #include "ui/framework/shell/top_bar.h"
 #include "ui/framework/shell/tutorial.h"
 #include "ui/framework/ui_manager.h"
+#include "ui/meta/achievements/reward_list.h"
 #include "ui/meta/unitpack/reward_formula.h"
 
 namespace {
@@ -32,6 +33,11 @@ void UI_ScreenAnswers::HoldTopBarCash(float fSeconds) {
 void UI_ScreenAnswers::ShowNewFormula(int iFormulaID) {
   if (UI_Manager* kScreens = UI_Manager::Instance()) kScreens->ShowUISystem(UI_SYSTEM_REWARD_FORMULA);
   if (auto* kPopUp = Loaded<UI_Sys_RewardFormula>(UI_SYSTEM_REWARD_FORMULA)) kPopUp->Init(iFormulaID);
+}
+
+void UI_ScreenAnswers::ShowRewardList(const ContentList& kRewards) {
+  if (UI_Manager* kScreens = UI_Manager::Instance()) kScreens->ShowUISystem(UI_SYSTEM_REWARDLIST);
+  if (auto* kPopUp = Loaded<UI_Sys_RewardList>(UI_SYSTEM_REWARDLIST)) kPopUp->SetData(kRewards);
 }
 
 LC_TutorialOverlay* UI_ScreenAnswers::TutorialOverlay() { return Loaded<UI_Sys_Tutorial>(UI_SYSTEM_TUTORIAL); }

@@ -8,6 +8,7 @@ public:
   void NotifyGameEvent(UIType eScreen, const LC_GameEvent& kEvent, bool bOnlyIfVisible) override;
   void HoldTopBarCash(float fSeconds) override;
   void ShowNewFormula(int iFormulaID) override;
+  void ShowRewardList(const ContentList& kRewards) override;
   LC_TutorialOverlay* TutorialOverlay() override;
   bool StartTalk(int iTalkID) override;
   bool IsImportantRewardShown() override;

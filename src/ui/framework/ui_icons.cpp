@@ -149,6 +149,7 @@ SpriteRef UI_Helper::GetUnitAttributeIcon(int iAttributeType) {
 SpriteRef UI_Helper::GetUnitPropertyIcon(std::string_view kPropertyName) {
   if (kPropertyName == "ATTRIBUTE_EXP") return Load("MiscIcon", "AttributeEXP");
   if (kPropertyName == "CAPACITY_EXP") return Load("MiscIcon", "CapacityEXP");
+  if (kPropertyName == "MORALE") return Load("MainUI", "emotion_bigsmile");
   return GetUnitAttributeIcon(LC_Helper::ParseUnitAttributeName(kPropertyName));
 }
 

@@ -1,0 +1,88 @@
+// The achievements and the reward list, played with the finger.
+#include "harness/map_screens.h"
+
+#include "core/shared/protocol_enums.h"
+#include "playerdata/messages/screen_calls.h"
+#include "ui/meta/achievements/achivement_screen.h"
+#include "ui/meta/achievements/reward_list.h"
+
+namespace {
+
+struct Achievements : testing::Test {
+  MapScreenRun game;
+  LC_AchivementManager& manager = *LC_AchivementManager::Instance();
+  LC_Asset_Cash& cash = MapScreenRun::player().m_kAsset_Cash;
+
+  UI_Sys_Achivement& open() { return game.open<UI_Sys_Achivement>(UI_SYSTEM_ACHIVEMENT); }
+  UI_Sys_RewardList& rewardWith(size_t uiCount) {
+    LC_ScreenCalls::Instance().ShowRewardList(ContentList(uiCount, UT_Helper::NewVec4Int(VT_CASH, CT_COIN, 0, 5)));
+    return *game.screen<UI_Sys_RewardList>(UI_SYSTEM_REWARDLIST);
+  }
+};
+
+TEST_F(Achievements, WaitingRewardsComeFirstAndReceivedOnesLast) {
+  using enum LC_Achivement::StateType;
+  constexpr int A = 1002, B = 1003, C = 1011, D = 1012, E = 1013;
+  const std::map<int, LC_Achivement::StateType> kStates = {{A, ST_IDLE},
+                                                           {B, ST_COMPLETE},
+                                                           {C, ST_CAN_COMPLETE},
+                                                           {D, ST_IDLE},
+                                                           {E, ST_CAN_COMPLETE}};
+  for (const auto& [iID, eState] : kStates) manager.GetAchivement(iID)->SetStateType(eState);
+  const auto& kScreen = open();
+  std::vector<int> kListed = kScreen.m_kPage_Achivement_List->AchivementIDs();
+  EXPECT_EQ(kListed.size(), 45u);
+  std::erase_if(kListed, [&](int iID) { return !kStates.contains(iID); });
+  EXPECT_THAT(kListed, testing::ElementsAre(E, C, D, A, B));
+  EXPECT_EQ(kScreen.m_kPage_Achivement_Detail->AchivementID(), E);
+
+  game.finger.tap(kScreen.object().findBelow<UI_Com_Achivement_Entry>()[2]->object());
+  EXPECT_EQ(kScreen.m_kPage_Achivement_Detail->m_kText_ProcessState->text, "0/500");
+  EXPECT_FALSE(kScreen.m_kPage_Achivement_Detail->m_kBtn_ReceiveReward->ButtonEnable());
+}
+
+TEST_F(Achievements, ReceivingPaysOnceAndMovesTheRuler) {
+  constexpr int FIRST_LAND = 1001;
+  manager.GetAchivement(FIRST_LAND)->SetStateType(LC_Achivement::ST_CAN_COMPLETE);
+  const uint64_t ulCoins = cash.GetCash(CT_COIN), ulLead = cash.GetCash(CT_LEAD);
+  const auto& kScreen = open();
+  const auto& kDetail = *kScreen.m_kPage_Achivement_Detail;
+  game.doubleTap(Finger::middleOf(kDetail.m_kBtn_ReceiveReward->object()));
+  game.wait(0.25f);
+  EXPECT_EQ(cash.GetCash(CT_COIN), ulCoins + 20);
+  EXPECT_EQ(cash.GetCash(CT_LEAD), ulLead + 10);
+  EXPECT_TRUE(game.isShown(UI_SYSTEM_REWARDLIST));
+  EXPECT_TRUE(kDetail.m_kNode_State_Complete->on());
+  EXPECT_TRUE(kScreen.object().findBelow<UI_Com_Achivement_Entry>()[0]->m_kNode_State_Complete->on());
+  EXPECT_FLOAT_EQ(kScreen.m_kPage_Achivement_Integral->m_kProgress->value, 10 / 1150.0f);
+  EXPECT_EQ(kScreen.m_kPage_Achivement_List->AchivementIDs().front(), FIRST_LAND);
+
+  game.wait(1.5f);
+  game.close(UI_SYSTEM_REWARDLIST);
+  game.close(UI_SYSTEM_ACHIVEMENT);
+  EXPECT_EQ(open().m_kPage_Achivement_List->AchivementIDs().back(), FIRST_LAND);
+}
+
+TEST_F(Achievements, TheRewardListStaysItsTimeAndOpensAnewForMore) {
+  UI_Sys_RewardList& kList = rewardWith(10);
+  game.wait(0.2f);
+  const auto kCells = kList.object().findBelow<UI_Com_RewardEntry>();
+  ASSERT_EQ(kCells.size(), 10u);
+  EXPECT_GT(kCells.front()->object().scale().y, 0);
+  EXPECT_EQ(kCells.back()->object().scale().y, 0);
+  game.wait(1.15f);
+  game.finger.tap(game.closeButton(UI_SYSTEM_REWARDLIST));
+  game.wait(1);
+  ASSERT_TRUE(game.isShown(UI_SYSTEM_REWARDLIST));
+
+  game.finger.tap(game.closeButton(UI_SYSTEM_REWARDLIST));
+  game.wait(0.2f);
+  EXPECT_LT(kList.m_kCanvasGroup->alpha, 1);
+  rewardWith(2);
+  game.wait(2);
+  EXPECT_TRUE(game.isShown(UI_SYSTEM_REWARDLIST));
+  EXPECT_EQ(kList.m_kCanvasGroup->alpha, 1);
+  EXPECT_EQ(kList.object().findBelow<UI_Com_RewardEntry>().size(), 2u);
+}
+
+}  // namespace

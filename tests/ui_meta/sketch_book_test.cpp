@@ -1,0 +1,170 @@
+// The sketch book, played with the finger.
+#include "harness/map_screens.h"
+
+#include "ui/meta/sketchbook/sketch_book.h"
+
+namespace {
+
+constexpr int KNOWLEDGE = 0, CREATURES = 1, ITEMS = 2;
+constexpr int MUD = 211001, PORRIDGE = 211002;
+
+struct SketchBook : testing::Test {
+  explicit SketchBook(Show eShow = Show::Nothing) : game(eShow) {}
+  MapScreenRun game;
+  UI_Sys_SketchBook* screen = nullptr;
+  UI_Page_SketchBook_Book* book = nullptr;
+
+  void open() {
+    screen = &game.open<UI_Sys_SketchBook>(UI_SYSTEM_SKETCHBOOK);
+    book = screen->m_kPage_Book;
+  }
+  void tap(UI_Node kWidget, float fThenWait = 0.5f) {
+    game.finger.tap(*kWidget.Get());
+    game.wait(fThenWait);
+  }
+  void turnTo(int iChapter) { tap(book->m_kComs_Nav[iChapter]); }
+  int chosenTab() {
+    for (const auto& kNav : book->m_kComs_Nav)
+      if (const UI_Tab* kTab = kNav->object().find<UI_Tab>(); kTab->State() == UI_Helper::TS_SELECT)
+        return kTab->m_iIdentifyID;
+    return -1;
+  }
+  auto cells() { return screen->object().findBelow<UI_Com_SketchBook_FormulaEntry>(); }
+  auto& creature() {
+    return *screen->m_kPage_UnitSketch->m_kCom_FormulaDetail->object().find<UI_Com_SketchBook_FormulaDetail_Unit>();
+  }
+  auto& dish() {
+    return *screen->m_kPage_ItemSketch->m_kCom_FormulaDetail->object().find<UI_Com_SketchBook_FormulaDetail_Item>();
+  }
+};
+
+TEST_F(SketchBook, OpensItselfAndItsTabsFollowThePages) {
+  UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_SKETCHBOOK);
+  book = game.screen<UI_Sys_SketchBook>(UI_SYSTEM_SKETCHBOOK)->m_kPage_Book;
+  game.wait(1.5f);
+  turnTo(ITEMS);
+  EXPECT_EQ(chosenTab(), -1);
+  game.wait(2);
+  EXPECT_EQ(chosenTab(), KNOWLEDGE);
+  EXPECT_EQ(game.below(book->object(), "Knowledge")->scale().x, 1) << "the spread lies flat after its turn";
+
+  const Vec2 kLeft{300, 340}, kRight{1000, 340};
+  for (const auto& [bOnwards, iTab] : {std::pair{true, CREATURES},
+                                       {true, ITEMS},
+                                       {true, ITEMS},
+                                       {false, CREATURES},
+                                       {false, KNOWLEDGE},
+                                       {false, -1}}) {
+    game.finger.drag(bOnwards ? kRight : kLeft, bOnwards ? kLeft : kRight, 20);
+    game.wait(0.5f);
+    EXPECT_EQ(chosenTab(), iTab);
+  }
+}
+
+TEST_F(SketchBook, ANewPlayerKnowsOneCreature) {
+  open();
+  EXPECT_EQ(book->m_kComs_SketchTip_Unit[0]->m_kText_FormulaCount->text, "1/12");
+  for (const auto* kTip : book->object().findBelow<UI_Com_SketchBook_SketchTip>(true))
+    EXPECT_EQ(kTip->m_kBtn_Click->pressable, kTip->m_eRaceType == LC_Helper::URT_CREATURE_HUMAN);
+  turnTo(CREATURES);
+  tap(book->m_kComs_SketchTip_Unit[0], 2);
+  EXPECT_EQ(cells().size(), 12u);
+  EXPECT_FALSE(screen->m_kPage_UnitSketch->m_kShareButtonTW->on());
+
+  const auto& kSkills = creature().m_kComs_UnitSkillEntry;
+  EXPECT_EQ(kSkills[0]->m_kImage_SkillIcon->sprite->name, "Skill_CH");
+  EXPECT_EQ(kSkills[0]->m_kText_CD->text, "8");
+  EXPECT_EQ(kSkills[0]->m_kImage_TargetType->sprite->name, "SkillTip_MultiTarget");
+  EXPECT_EQ(kSkills[1]->m_kImage_SkillIcon->sprite->name, "Skill_ST");
+  EXPECT_EQ(kSkills[1]->m_kText_CD->text, "1.5");
+  EXPECT_EQ(kSkills[1]->m_kImage_TargetType->sprite->name, "SkillTip_SingleTarget");
+  EXPECT_FALSE(kSkills[2]->object().on());
+  EXPECT_FLOAT_EQ(creature().m_kNode_MagicCircle->place.x, 247.8f);
+  EXPECT_FALSE(creature().m_kComs_MagicCircleSlots[0]->object().on());
+
+  game.expectError("Skill Config Error");
+  kSkills[0]->SetData("Icon=Skill_ST;AttributeType=NONSENSE;ElementType=DET_FIRE;AntiAir=1");
+  EXPECT_FALSE(kSkills[0]->m_kImage_DamageType->object().on());
+  EXPECT_FALSE(kSkills[0]->m_kImage_TargetType->object().on());
+  EXPECT_TRUE(kSkills[0]->m_kImage_ElementType->object().on());
+
+  tap(cells()[1]);
+  EXPECT_EQ(cells()[1]->m_kEmblem->m_kText_Rank->text, "???");
+  EXPECT_EQ(creature().m_kText_Name->text, "? ? ?");
+  EXPECT_EQ(creature().m_kText_Descript->text, "This Creature is not discovered");
+  EXPECT_FALSE(creature().m_kNode_MagicCircle->object().on());
+}
+
+TEST_F(SketchBook, AnElementListsItsDishesAndBackReturnsToItsSpread) {
+  for (const int iFormula : {MUD, PORRIDGE}) MapScreenRun::player().m_kAsset_Formula.DiscoverFormula(iFormula);
+  open();
+  turnTo(ITEMS);
+  EXPECT_EQ(book->m_kComs_SketchTip_Item[0]->m_kText_FormulaCount->text, "2/13");
+  tap(book->m_kComs_SketchTip_Item[0], 2);
+  EXPECT_EQ(cells().size(), 6u);
+  EXPECT_EQ(dish().m_kText_Name->text, "Root Porridge");
+  EXPECT_EQ(dish().m_kComs_CompositeSlots[1]->m_kImage_Icon->sprite->name, "Cash_Copper");
+  EXPECT_EQ(dish().m_kComs_CompositeSlots[1]->m_kText_Count->text, "2");
+
+  dish().SetData(MUD);
+  EXPECT_TRUE(dish().m_kNode_ItemComposite_CantComposite->on());
+  EXPECT_FALSE(dish().m_kNode_ItemComposiste_CompositeTriangle->object().on());
+
+  tap(screen->m_kNode_Back);
+  EXPECT_EQ(chosenTab(), ITEMS);
+  EXPECT_THAT(cells(), testing::IsEmpty());
+
+  // Taken away on a sketch page, it opens with its close button again.
+  tap(book->m_kComs_SketchTip_Item[0]);
+  screen->PlayAnimation(AnimationName::UI_HIDE, 0);
+  game.wait(2);
+  open();
+  EXPECT_FALSE(screen->m_kNode_Back->object().on());
+  game.close(UI_SYSTEM_SKETCHBOOK);
+  EXPECT_TRUE(game.menuStands());
+}
+
+TEST_F(SketchBook, EveryFormulaCanBeShownWithoutAnError) {
+  game.ownEverything();
+  open();
+  size_t uiShown = 0;
+  for (auto* kTip : book->object().findBelow<UI_Com_SketchBook_SketchTip>(true)) {
+    kTip->OnBtn_Select();
+    UI_Page_SketchBook_Sketch* kPage = screen->m_kPage_UnitSketch;
+    if (!kPage->m_kUINode->on()) kPage = screen->m_kPage_ItemSketch;
+    for (const int iFormula : kPage->FormulaIDs()) kPage->OnSelectFormula(iFormula);
+    uiShown += kPage->FormulaIDs().size();
+    screen->OnBtn_Back();
+  }
+  EXPECT_EQ(uiShown, 51u + 24u);
+}
+
+struct SketchBookPictures : SketchBook {
+  SketchBookPictures() : SketchBook(Show::Offscreen) {}
+};
+
+TEST_F(SketchBookPictures, AllSpreads) {
+  for (const int iFormula : {PORRIDGE, 214003, 111102, 111104, 111107, 112001, 113001})
+    MapScreenRun::player().m_kAsset_Formula.DiscoverFormula(iFormula);
+  game.frames(40, 0.25f);  // the banners of the achievements pass
+  open();
+  book->OnSelect_Nav(-1);
+  game.wait(0.5f);
+  game.look("SketchBook_cover");
+  turnTo(CREATURES);
+  game.look("SketchBook_creatures");
+  tap(book->m_kComs_SketchTip_Unit[0], 1.5f);
+  screen->m_kPage_UnitSketch->OnSelectFormula(111107);
+  game.wait(1.8f);
+  EXPECT_EQ(creature().m_kComs_MagicCircleSlots[4]->m_kImage_Icon->sprite->name, "Cash_Silver");
+  game.look("SketchBook_creature");
+  tap(cells().back(), 0.6f);
+  game.look("SketchBook_unknown");
+  tap(screen->m_kNode_Back);
+  turnTo(ITEMS);
+  game.look("SketchBook_elements");
+  tap(book->m_kComs_SketchTip_Item[0], 1.6f);
+  game.look("SketchBook_dish");
+}
+
+}  // namespace
