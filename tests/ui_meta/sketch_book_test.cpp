@@ -70,6 +70,8 @@ TEST_F(SketchBook, ANewPlayerKnowsOneCreature) {
   tap(book->m_kComs_SketchTip_Unit[0], 2);
   EXPECT_EQ(cells().size(), 12u);
   EXPECT_FALSE(screen->m_kPage_UnitSketch->m_kShareButtonTW->on());
+  game.expectError("Share Link Error");  // the service is asked, but there is no social network here
+  tap(screen->m_kPage_UnitSketch->m_kShareButtonFB);
 
   const auto& kSkills = creature().m_kComs_UnitSkillEntry;
   EXPECT_EQ(kSkills[0]->m_kImage_SkillIcon->sprite->name, "Skill_CH");
