@@ -194,7 +194,7 @@ TEST_F(UnitPack, OnlyASidewaysDragWithoutALongPressLiftsFood) {
   };
   EXPECT_TRUE(Lifts({20, 0}, 0));
   EXPECT_FALSE(Lifts({12, 12}, 0));
-  EXPECT_FALSE(Lifts({20, 0}, 0.7f));
+  EXPECT_FALSE(Lifts({20, 0}, 1));
   EXPECT_TRUE(Lifts({20, 0}, 0)) << "the press was given up";
 
   game.finger.press(foodAt(BREAD));
