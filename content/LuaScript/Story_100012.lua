@@ -1,0 +1,2 @@
+-- Athanor Keep: the Abbot appears when both seals are broken.
+return require("Battle.lua").story { destroy = { "Abbot" }, guard = { "Guild" }, variables = { Seals = 0 } }
