@@ -8,6 +8,7 @@
 #include "maps/objects/functions/event_functions.h"
 #include "maps/scenes/battle_scenes.h"
 #include "platform/battlefield/path_grid.h"
+#include "playerdata/rules/rewards.h"
 
 #include <set>
 
@@ -47,6 +48,16 @@ Belongings OwnedNow() {
 Belongings With(Belongings kOwned, const ContentList& kRewards) {
   for (const ContentVector& kReward : kRewards) kOwned[{kReward->x(), kReward->y()}] += kReward->w();
   return kOwned;
+}
+
+// The result does not list it. Formulas are no belongings.
+ContentList FixedRewardOf(const Fight& kFight) {
+  if (kFight.kind != MT_STORY) return {};
+  const auto* kRow = LC_DBManager::Instance()->m_kCSVStoryDifficultConfig.GetEntryPtr(kFight.area);
+  ContentList kRewards = ParseOptionalContents(kRow->_kVictoryFixReward);
+  std::erase_if(kRewards,
+                [](const ContentVector& kReward) { return kReward->x() != VT_CASH && kReward->x() != VT_ITEM; });
+  return kRewards;
 }
 
 void ExpectEmptyMainMap(FightRun& run) {
@@ -119,8 +130,9 @@ TEST_P(EveryBattle, IsWonAndPaysOnceWhatItShows) {
 
   ASSERT_TRUE(run.comesToEnd());
   const Logic& kLogic = run.logic();
-  const Belongings kPaid =
-    With(With(With(kBefore, kLogic.PickedReward()), kLogic.VictoryBaseCashReward()), kLogic.VictoryOtherReward());
+  Belongings kPaid = With(kBefore, FixedRewardOf(fight));
+  for (const ContentList& kShown : {kLogic.PickedReward(), kLogic.VictoryBaseCashReward(), kLogic.VictoryOtherReward()})
+    kPaid = With(kPaid, kShown);
   EXPECT_TRUE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_FIGHTRESULT));
   EXPECT_EQ(isFree(), fight.area != 0);
 

@@ -99,6 +99,8 @@ TEST_F(Tables, withABrokenCellAreRefusedByFileRowAndColumn) {
     {"RewardConfig", "102", "_kChestConfig_Common", "0=20001", "is not a number above 0"},
     {"RewardConfig", "102", "_kChestConfig_Human", "2=40204|20001", "is no cash"},
     // the world
+    {"WorldAreaConfig", "100009", "_kSceneResName", "Scene_Area_Nowhere", "is no scene of the package"},
+    {"WorldAreaConfig", "100009", "_kSceneResName", "Scene_Area_Marsh", "the story of one area only"},
     {"WorldAreaConfig", "100006", "_kWorldAreaFunc", "FuncType=WFT_MARKET;FuncID=1", "another area has this function"},
     {"WorldAreaConfig", "100002", "_kAutoProduct_ContentList", "100 200 0 0", "has no count"},
     {"StoryDifficultConfig", "100002", "_iNeedMagicForce", "999", "the areas before it give only"},

@@ -3,6 +3,7 @@
 
 #include "core/shared/protocol_enums.h"
 #include "platform/ground/description/element.h"
+#include "platform/ground/system/files.h"
 
 #include <algorithm>
 #include <limits>
@@ -55,6 +56,8 @@ void CheckArea(RowCheck& row, const Area& area, std::map<std::string, int>& func
   row.Require(row.Tables().m_kCSVStoryDifficultConfig.ContainsID(area._iID), &area._iID,
               "has no row in StoryDifficultConfig");
   row.InRange(area._iRaceType, URT_CREATURE_HUMAN, URT_CREATURE_FANTANSTIC);
+  row.Require(platform::fileExists(platform::packageFolder() + "/Scenes/" + area._kSceneResName + ".xml"),
+              &area._kSceneResName, "is no scene of the package");
   row.Keys(area._kStoryFightEnemyConfig,
            {{"Model", Rules::text}, {"CameraPos", Rules::threeNumbers}, {"CameraRot", Rules::threeNumbers}});
   if (!IsEmptyCell(area._kWorldAreaFunc)) {
