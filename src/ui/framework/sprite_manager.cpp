@@ -21,7 +21,8 @@ void UI_SpriteManager::LoadAtlas(std::string_view kAtlasName) {
   }
   SpriteMap& kSprites = m_kAtlasMap[std::string(kAtlasName)];
   kSprites.clear();
-  for (const SpriteRef& kSprite : kAtlas->sprites) kSprites.emplace(kSprite->name, kSprite);
+  // Each keeps the atlas itself, or a template that names one of them would have all of it drawn again.
+  for (const SpriteRef& kSprite : kAtlas->sprites) kSprites.emplace(kSprite->name, SpriteRef(kAtlas, kSprite.get()));
 }
 
 void UI_SpriteManager::UnLoadAtlas(std::string_view kAtlasName) { m_kAtlasMap.erase(std::string(kAtlasName)); }
