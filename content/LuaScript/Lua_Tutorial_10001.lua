@@ -3,11 +3,14 @@ local Tutorial = require("Tutorial.lua")
 
 return Tutorial.new {
   canStart = Tutorial.inWorld,
-  guide = Tutorial.wizard,
-  says = {
-    "There you are! I was about to start without you.",
-    "This is the world before anybody stirs it. We will stir it.",
-    "Above is what you own, below is what you can do. More of it opens as we go.",
-  },
   opens = { "MAINWORLD_UI" },
+  leads = function(guide)
+    guide:say {
+      "There you are! I was about to start without you.",
+      "This is the world before anybody stirs it. Twelve lands, and we will free them all.",
+    }
+    guide:open { quietly = true }
+    guide:focus { "UI_Sys_TopBar|/m_kNode_MainCash", size = { 530, 70 }, offset = { 254, 0 } }
+    guide:say { "Above is what you own: salt, sulfur, acid and coins. Soldiers are made of such things." }
+  end,
 }

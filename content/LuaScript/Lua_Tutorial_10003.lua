@@ -1,14 +1,19 @@
--- A hero's skills, in the first battle.
+-- A hero's skills, in the first battle, after the orders.
 local Tutorial = require("Tutorial.lua")
 
+local inFirstBattle = Tutorial.inStoryOf(100001)
+
 return Tutorial.new {
-  canStart = Tutorial.inFight,
-  guide = Tutorial.wizard,
-  says = {
-    "I'm too old to fight, but not too old to help.",
-    "My skills are down there. Pick one, then touch the place where it should land.",
-    "They cost energy. It comes back by itself, like most of my hair did not.",
-  },
+  canStart = function() return Tutorial.inFight() and (Tutorial.isComplete(20001) or not inFirstBattle()) end,
   opens = { "UISYS_FIGHTHERO" },
-  quiet = true,  -- the panel announces itself
+  leads = function(guide)
+    guide:open { quietly = true }  -- the panel announces itself
+    guide:wait(0.5)
+    guide:focus { "UI_Sys_FightHero|/Holder/Body", size = { 200, 250 }, offset = { 0, -108 } }
+    guide:say {
+      "Your hero helps from here. When you meet the foe, pick a skill, then touch the place where it should land.",
+      "Skills cost energy. It comes back by itself, like most of my hair did not. Now off you go!",
+      from = "right",
+    }
+  end,
 }

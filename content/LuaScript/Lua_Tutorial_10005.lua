@@ -1,14 +1,17 @@
--- Finding new units.
+-- Finding new units. The militia's first successor is within reach from the start.
 local Tutorial = require("Tutorial.lua")
 
-return Tutorial.new {
-  after = 10004,
-  canStart = Tutorial.inMainMenu,
-  guide = Tutorial.wizard,
-  says = {
-    "Time for some real alchemy!",
-    "Every formula leads to the next one. Set the metals in the right order and somebody new walks out of the furnace.",
-    "If nobody does, you have still learned something. That is called research.",
-  },
+return Tutorial.lesson {
   opens = { "UISYS_UNITLAB" },
+  leads = function(guide)
+    guide:say { "Time for some real alchemy! Every creature hides the formula of a better one." }
+    guide:open()
+    guide:enter(Tutorial.menuButton.unitLab)
+    guide:focus { "m_kRects_FormulaList_1", size = { 160, 360 } }
+    guide:say {
+      "Tap the one that glows, and lay metals on its circle. In the right order, it walks out of the furnace.",
+      "If nobody does, you have still learned something. That is called research.",
+      from = "right",
+    }
+  end,
 }

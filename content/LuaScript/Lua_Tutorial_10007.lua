@@ -1,14 +1,16 @@
--- Making items.
+-- Looking after units, with the first meal or magic circle.
 local Tutorial = require("Tutorial.lua")
 
-return Tutorial.new {
-  after = 10006,
-  canStart = Tutorial.inMainMenu,
-  guide = Tutorial.wizard,
-  says = {
-    "Hungry soldiers are slow soldiers, so we cook.",
-    "One element, two metals, a steady hand. It becomes a meal, or a magic circle.",
-    "Or burnt mud. Everybody starts with burnt mud.",
-  },
-  opens = { "UISYS_ITEMLAB" },
+local Item = LC_Helper.ItemType
+
+return Tutorial.lesson {
+  isUseful = function() return Tutorial.holds(Item.IT_FOOD) or Tutorial.holds(Item.IT_MAGIC_CIRCLE) end,
+  opens = { "UISYS_UNITPACK" },
+  leads = function(guide)
+    guide:say { "You have soldiers. It would be polite to know them, and wise to feed them." }
+    guide:open()
+    guide:enter(Tutorial.menuButton.unitPack)
+    guide:focus { "m_kPage_UnitFormulaDetail/m_kUINode/m_kBtn_ShowItemList", size = { 560, 84 }, offset = { -158, 0 } }
+    guide:say { "Feed one a meal, and all of its kind grow stronger. A magic circle lets them evolve." }
+  end,
 }

@@ -1,13 +1,16 @@
--- Stronger heroes.
+-- Stronger heroes, with the first hero level.
 local Tutorial = require("Tutorial.lua")
 
-return Tutorial.new {
-  after = 10007,
-  canStart = Tutorial.inMainMenu,
-  guide = Tutorial.wizard,
-  says = {
-    "Every area you free gives back some of its magic force.",
-    "Spend it on our skills. Changed your mind? Take it back, I won't be hurt.",
-  },
+local LANDS_FOR_A_LEVEL = 2  -- their battles give the experience
+
+return Tutorial.lesson {
+  isUseful = function() return Tutorial.landsFreed() >= LANDS_FOR_A_LEVEL end,
   opens = { "UISYS_HERO" },
+  leads = function(guide)
+    guide:say { "Every land you free gives back some of its magic force, and your hero has learned to use more of it." }
+    guide:open()
+    guide:enter { "m_kNode_Func/m_kNode_WorldMagicForce", size = { 204, 72 } }
+    guide:focus { "m_kNode_SkillDetail/Levels", size = { 530, 256 } }
+    guide:say { "Tap the next level of a skill to learn it. Changed your mind? Reset gives it all back.", from = "farLeft" }
+  end,
 }

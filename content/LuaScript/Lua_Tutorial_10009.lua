@@ -1,14 +1,16 @@
--- The sketch book.
+-- Sorting items, once there are some.
 local Tutorial = require("Tutorial.lua")
 
-return Tutorial.new {
-  after = 10008,
-  canStart = Tutorial.inMainMenu,
-  guide = Tutorial.wizard,
-  says = {
-    "So many formulas! Somebody should write them down.",
-    "Somebody did. The sketch book shows all that you know, and how much is still missing.",
-  },
-  opens = { "UISYS_SKETCHBOOK" },
-  quiet = true,  -- the banner has no sign for the book
+local Item = LC_Helper.ItemType
+
+return Tutorial.lesson {
+  isUseful = function() return Tutorial.holds(Item.IT_ELEMENT) or Tutorial.holds(Item.IT_FOOD) or Tutorial.holds(Item.IT_MAGIC_CIRCLE) end,
+  opens = { "UISYS_ITEMPACK" },
+  leads = function(guide)
+    guide:say { "Your pockets rattle. Let's have a look." }
+    guide:open()
+    guide:enter(Tutorial.menuButton.itemPack)
+    guide:focus { "UI_Sys_ItemPack|/m_kUINode/m_kPage_ItemList", size = { 520, 600 }, offset = { 0, -10 } }
+    guide:say { "Choose a thing. Take apart what you don't need, or turn three of a kind into something better.", from = "right" }
+  end,
 }

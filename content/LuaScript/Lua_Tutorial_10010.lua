@@ -1,13 +1,15 @@
--- The arena.
+-- The arena, for a troop that has seen a few lands.
 local Tutorial = require("Tutorial.lua")
 
-return Tutorial.new {
-  after = 10009,
-  canStart = Tutorial.inMainMenu,
+return Tutorial.lesson {
+  isUseful = function() return Tutorial.landsFreed() >= 2 end,
   guide = Tutorial.bat,
-  says = {
-    "Too quiet around here? The arena never is.",
-    "Stand wave after wave, win tokens, trade them for things that are hard to find.",
-  },
-  opens = { "UISYS_CHALLENGE" },
+  opens = { "UISYS_CHALLENGE", "UISYS_RANK" },
+  leads = function(guide)
+    guide:say { "Too quiet around here? The arena never is." }
+    guide:open()
+    guide:enter(Tutorial.menuButton.challenge)
+    guide:focus { "m_kPage_MainMenu/m_kMenuItemList_0", size = { 420, 480 } }
+    guide:say { "Stand wave after wave and win tokens. The shop trades them for things that are hard to find.", from = "farRight" }
+  end,
 }

@@ -1,11 +1,5 @@
 -- Waves in the Silver Arcade.
-local Tutorial = require("Tutorial.lua")
-
-return Tutorial.new {
-  canStart = Tutorial.inStoryOf(100006),
-  guide = Tutorial.bat,
-  says = {
-    "They come in waves, like bad smells.",
-    "Keep your troop together and your energy for the big ones.",
-  },
-}
+return require("Tutorial.lua").advice(100006, {
+  "They come in waves, like bad smells.",
+  "Keep your troop together and your energy for the big ones.",
+})

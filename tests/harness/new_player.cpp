@@ -15,10 +15,10 @@
 #include "ui/battle/result/fight_result.h"
 #include "ui/battle/shown_logic.h"
 #include "ui/battle/troop/troop_tags.h"
+#include "ui/framework/map_screen.h"
 #include "ui/framework/shell/main_menu.h"
+#include "ui/framework/shell/tutorial.h"
 #include "ui/meta/troop/recruit_confirm.h"
-#include "ui/meta/troop/troop_formula_cell.h"
-#include "ui/meta/troop/troop_screen.h"
 #include "ui/meta/worldarea/area_panel.h"
 
 namespace {
@@ -31,6 +31,16 @@ bool isDecided() { return LC_MapLogic_FightBase::Shown()->GetFightResult() != LC
 template<class T> T* firstOn(UIType screen) {
   const UI_Base* shown = UI_Manager::Instance()->GetUISystem(screen);
   return shown ? findFirstIn<T>(shown->object()) : nullptr;
+}
+
+int runningTutorial() { return LC_TutorialManager::Instance()->GetCurrentRunningTutorialID(); }
+bool isBannerShown() { return LC_ScreenCalls::Instance().IsImportantRewardShown(); }
+bool guideSpeaks() { return firstOn<UI_Page_Tutorial_Guid>(UI_SYSTEM_TUTORIAL); }
+const UI_Page_Tutorial_Drag* dragPage() { return firstOn<UI_Page_Tutorial_Drag>(UI_SYSTEM_TUTORIAL); }
+
+const PushButton* hand() {
+  const auto* page = firstOn<UI_Page_Tutorial_ClickBtn>(UI_SYSTEM_TUTORIAL);
+  return page && page->m_kBtn_Hand->object().on() ? page->m_kBtn_Hand.get() : nullptr;
 }
 
 Vec2 onScreen(Vec3 place) {
@@ -74,12 +84,33 @@ bool NewPlayer::tapUntil(const std::function<bool()>& holds, const std::string& 
 
 // ---- Listening
 
+bool NewPlayer::awaitGuide(int tutorialID) {
+  return comesAbout([=] { return runningTutorial() == tutorialID; }, "tutorial " + std::to_string(tutorialID));
+}
+
+bool NewPlayer::followGuide() {
+  const int tutorial = runningTutorial();
+  const auto isOver = [=] { return runningTutorial() != tutorial; };
+  const auto isAsked = [] { return isBannerShown() || isShown(UI_SYSTEM_TALK) || guideSpeaks() || hand() || dragPage(); };
+  if (!comesAbout([&] { return isOver() || isAsked(); }, "the guide's next word")) return false;
+  if (isOver()) return true;
+  if (isShown(UI_SYSTEM_TALK)) return hearTalk();
+
+  m_game.wait(1.2f);  // to read
+  sees("tutorial_" + std::to_string(tutorial));
+  if (const PushButton* button = hand()) m_finger.tap(button->object());
+  else if (const auto* page = dragPage()) m_finger.drag(page->m_kEffectForm->object(), page->m_kEffectTo->object());
+  else m_finger.tap(MIDDLE_OF_FIELD);
+  if (isBannerShown()) m_game.wait(1);
+  return true;
+}
+
 bool NewPlayer::hearGuide(int tutorialID) {
-  const std::string name = "tutorial_" + std::to_string(tutorialID);
-  if (!comesAbout([] { return isShown(UI_SYSTEM_TUTORIAL); }, name)) return false;
-  m_game.wait(3);
-  sees(name);
-  return tapUntil([=] { return LC_TutorialManager::Instance()->IsTutorialComplete(tutorialID); }, "the end of " + name);
+  constexpr int mostMoves = 30;
+  if (!awaitGuide(tutorialID)) return false;
+  for (int i = 0; i < mostMoves && runningTutorial() == tutorialID; ++i)
+    if (!followGuide()) return false;
+  return comesAbout([=] { return runningTutorial() != tutorialID; }, "the end of the tutorial", 0);
 }
 
 bool NewPlayer::hearTalk() {
@@ -103,13 +134,16 @@ bool NewPlayer::openFromMenu(UIType screen) {
   return comesAbout([=] { return isShown(screen); }, enumText(screen));
 }
 
-bool NewPlayer::placeFirstUnitInTroop() {
-  if (!openFromMenu(UI_SYSTEM_TROOP)) return false;
-  m_game.wait(3);
-  if (!tapTwice(firstOn<UI_Com_Troop_UnitFormula>(UI_SYSTEM_TROOP))) return false;
+bool NewPlayer::backToMenu() {
+  const UI_MapScreen* screen = findFirst<UI_MapScreen>();
+  return (!screen || tap(screen->m_kNode_Close)) && waitForMenu();
+}
+
+bool NewPlayer::placeInTroop(int unitTypeID) {
+  if (!tapTwice(findObject("UI_Com_Troop_UnitFormula|" + std::to_string(unitTypeID)))) return false;
   m_game.wait(1);
   sees("troop");
-  return tap(m_game.screen<UI_Sys_Troop>(UI_SYSTEM_TROOP)->m_kNode_Close) && waitForMenu();
+  return true;
 }
 
 bool NewPlayer::callToBattle(int areaID) {
@@ -133,9 +167,10 @@ bool NewPlayer::recruitAll() {
 }
 
 bool NewPlayer::startBattle() {
-  return tap(firstOn<UI_Page_FightConfirm_Area>(UI_SYSTEM_FIGHTCONFIRM)->m_kBtn_Fight) &&
-         comesAbout([] { return isShown(UI_SYSTEM_MAPLOGIC); }, "the battle");
+  return tap(firstOn<UI_Page_FightConfirm_Area>(UI_SYSTEM_FIGHTCONFIRM)->m_kBtn_Fight) && awaitBattle();
 }
+
+bool NewPlayer::awaitBattle() { return comesAbout([] { return isShown(UI_SYSTEM_MAPLOGIC); }, "the battle"); }
 
 // ---- In a battle
 

@@ -3,7 +3,7 @@
 //
 //   NewPlayer player(game);
 //   ASSERT_TRUE(player.hearGuide(10001));
-//   ASSERT_TRUE(player.callToBattle(100001) && player.startBattle());
+//   ASSERT_TRUE(player.hearGuide(10002) && player.awaitBattle());
 #pragma once
 
 #include "harness/main_map_run.h"
@@ -14,16 +14,20 @@ public:
   explicit NewPlayer(MainMapRun& game) : TappingPlayer(game), m_game(game) {}
   std::function<void(const std::string& what)> sees = [](const std::string&) {};  // at the moments worth a picture
 
-  bool hearGuide(int tutorialID);  // waits for the tutorial, and taps through it
+  bool hearGuide(int tutorialID);  // waits for the tutorial, and does all that it asks
+  bool awaitGuide(int tutorialID);
+  bool followGuide();  // one tap or drag, as soon as the running tutorial asks for it; or its end
   bool hearTalk();                 // the one that is shown, if any
   bool waitForMenu();
 
   // On the map
   bool openFromMenu(UIType screen);
-  bool placeFirstUnitInTroop();   // opens the troop screen and closes it again
+  bool backToMenu();  // closes the screen that lies over the map, if any
+  bool placeInTroop(int unitTypeID);  // on the troop screen
   bool callToBattle(int areaID);  // the land's button, and its talk: until the confirmation stands
   bool recruitAll();
-  bool startBattle();  // until its brief stands
+  bool startBattle();
+  bool awaitBattle();  // until its brief stands
 
   // In a battle
   bool closeBrief();

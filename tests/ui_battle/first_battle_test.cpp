@@ -1,4 +1,4 @@
-// A new game up to the end of its first battle, with the game's own scenes and scripts.
+// A new game through its first battle and into the second, with the game's own scenes and scripts.
 #include "harness/fight_run.h"
 #include "harness/new_player.h"
 #include "harness/random_finger.h"
@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int SALTMARSH_GATE = 100001;
+constexpr int SALTMARSH_GATE = 100001, COPPER_HOLLOW = 100002, SLINGERS = 111002;
 
 TEST(FirstBattle, IsWonByTapsAlone) {
   MainMapRun game(Show::Offscreen);
@@ -16,15 +16,10 @@ TEST(FirstBattle, IsWonByTapsAlone) {
 
   ASSERT_TRUE(player.hearGuide(10001));
   ASSERT_TRUE(player.hearGuide(10002));
-  ASSERT_TRUE(player.placeFirstUnitInTroop());
-  ASSERT_TRUE(player.callToBattle(SALTMARSH_GATE));
-  ASSERT_TRUE(player.recruitAll());
-  ASSERT_TRUE(player.startBattle());
-
-  ASSERT_TRUE(player.hearGuide(10003));
+  ASSERT_TRUE(player.awaitBattle());
   ASSERT_TRUE(player.closeBrief());
   ASSERT_TRUE(player.hearGuide(20001));
-  ASSERT_TRUE(player.selectFirstTag());
+  ASSERT_TRUE(player.hearGuide(10003));
   game.wait(1);
   player.sees("selected");
   ASSERT_TRUE(player.fightUntilDecided());
@@ -33,8 +28,12 @@ TEST(FirstBattle, IsWonByTapsAlone) {
   ASSERT_TRUE(player.leaveResult());
   EXPECT_TRUE(LC_AssetManager::Instance()->m_kAsset_WorldArea.GetAreaEntry(SALTMARSH_GATE));
   ASSERT_TRUE(player.hearGuide(10004));
-  player.sees = [](const std::string&) {};
-  for (int tutorial = 10005; tutorial <= 10012; ++tutorial) ASSERT_TRUE(player.hearGuide(tutorial));
+  ASSERT_TRUE(player.placeInTroop(SLINGERS) && player.backToMenu());
+  ASSERT_TRUE(player.hearGuide(10005) && player.backToMenu());
+  EXPECT_FALSE(player.waitUntil([] { return LC_TutorialManager::Instance()->GetCurrentRunningTutorialID() != 0; }));
+
+  ASSERT_TRUE(player.callToBattle(COPPER_HOLLOW) && player.recruitAll() && player.startBattle());
+  ASSERT_TRUE(player.closeBrief() && player.hearGuide(20002) && player.selectFirstTag());
 }
 
 TEST(FirstBattle, SurvivesTheRandomFinger) {

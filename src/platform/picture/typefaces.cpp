@@ -35,6 +35,19 @@ const Bytes fontBytes[fontCount] = {
   {font_italic, font_italic_end},         {font_signs, font_signs_end}, {font_hebrew, font_hebrew_end},
   {font_chinese, font_chinese_end},
 };
+
+// The bold font has only old-style figures, whose "11" reads as "II". It borrows those of the text font, thickened;
+// their glyphs are numbered from here on.
+constexpr uint32_t firstBorrowedGlyph = 0x8000;
+constexpr float thickening = 0.03f;  // in em
+bool isFigure(char character) { return character >= '0' && character <= '9'; }
+
+bool giveBack(Font& font, uint32_t& glyph) {
+  if (font != Font::Bold || glyph < firstBorrowedGlyph) return false;
+  font = Font::Text;
+  glyph -= firstBorrowedGlyph;
+  return true;
+}
 }  // namespace
 
 struct Typefaces::Library {
@@ -87,6 +100,7 @@ Vec2 GlyphTurn::apply(Vec2 p) const {
 }
 
 GlyphShape Typefaces::draw(Font font, uint32_t glyph, float size, Vec2 shift, GlyphTurn turn) const {
+  const bool borrowed = giveBack(font, glyph);
   FT_Face face = m_faces[static_cast<int>(font)].face;
   GlyphShape shape;
   if (FT_Set_Char_Size(face, 0, std::lround(size * 64), 72, 72)) return shape;
@@ -96,6 +110,7 @@ GlyphShape Typefaces::draw(Font font, uint32_t glyph, float size, Vec2 shift, Gl
   if (FT_Load_Glyph(face, glyph, FT_LOAD_NO_BITMAP | fitting)) return shape;
   if (face->glyph->format != FT_GLYPH_FORMAT_OUTLINE) return shape;
   FT_Outline& outline = face->glyph->outline;
+  if (borrowed) FT_Outline_EmboldenXY(&outline, std::lround(thickening * size * 64), 0);
   if (turn.mirrored || turn.degrees != 0) {
     const Vec2 x = turn.apply({1, 0}), y = turn.apply({0, 1});
     const auto fixed = [](float v) { return static_cast<FT_Fixed>(std::lround(v * 0x10000)); };
@@ -116,6 +131,7 @@ GlyphShape Typefaces::draw(Font font, uint32_t glyph, float size, Vec2 shift, Gl
 }
 
 Typefaces::Extent Typefaces::extent(Font font, uint32_t glyph) const {
+  giveBack(font, glyph);
   FT_Face face = m_faces[static_cast<int>(font)].face;
   if (FT_Load_Glyph(face, glyph, FT_LOAD_NO_SCALE)) return {};
   const FT_Glyph_Metrics& metrics = face->glyph->metrics;
@@ -153,6 +169,14 @@ void Typefaces::shape(std::string_view text, Font wanted, std::vector<PlacedSign
 void Typefaces::shapeRun(std::string_view text, size_t begin, size_t end, Font font, float& x,
                          std::vector<PlacedSign>& signs) const {
   if (begin == end) return;
+  const auto figure = std::find_if(text.begin() + begin, text.begin() + end, isFigure);
+  if (const size_t at = figure - text.begin(); font == Font::Bold && at < end) {
+    shapeRun(text, begin, at, font, x, signs);
+    shapeRun(text, at, at + 1, Font::Text, x, signs);
+    signs.back().font = font;
+    signs.back().glyph += firstBorrowedGlyph;
+    return shapeRun(text, at + 1, end, font, x, signs);
+  }
   hb_buffer_clear_contents(m_buffer);
   hb_buffer_add_utf8(m_buffer, text.data(), static_cast<int>(text.size()), static_cast<unsigned>(begin),
                      static_cast<int>(end - begin));

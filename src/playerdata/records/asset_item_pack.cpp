@@ -3,12 +3,14 @@
 #include "core/debug/debug.h"
 #include "core/helpers/limits.h"
 #include "core/shared/semaphore.h"
+#include "core/shared/shared_rules.h"
 #include "core/tables/game_data.h"
 #include "online/protocol/player_state.pb.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/records/asset_notify.h"
 
 PLATFORM_CLASS(LC_Asset_ItemPack)
+PLATFORM_ENUM(LC_Helper::ItemType)
 
 int LC_Asset_ItemPack::GetItemCount(int iItemTypeID) const {
   const DataEntry* kEntry = GetItemEntry(iItemTypeID);

@@ -80,7 +80,14 @@ bool LC_TutorialStep_ClickBtn::Start() {
   return true;
 }
 
-bool LC_TutorialStep_ClickBtn::MayFinish() { return !NeededOverlay(); }
+// The overlay takes every tap: waiting for a button that is gone, as after a battle's end, would lock the game.
+bool LC_TutorialStep_ClickBtn::MayFinish() {
+  if (!NeededOverlay()) return true;
+  if (SecondsSinceStart() <= TARGET_SECONDS || platform::findObject(m_kClickBtnPath)) return false;
+  GS_Debug::LogWarning("Can't find button ", m_kClickBtnPath);
+  HidePage(LC_TutorialOverlay::PT_CLICKBTN);
+  return true;
+}
 
 bool LC_TutorialStep_Drag::Start() {
   LC_TutorialOverlay* kOverlay = Overlay();

@@ -60,6 +60,7 @@ void UI_Sys_Tutorial::DisableSoftMask() { m_kCom_SoftMask->setHole(nullptr); }
 // ---- What the steps ask for
 
 void UI_Sys_Tutorial::ShowClickBtn(const Target& kTarget, std::function<void()> kPressed) {
+  HidePage(PT_FOCUS);  // one sign at a time
   m_kPage_ClickBtn->SetData(kTarget, std::move(kPressed));
   ShowPage(PT_CLICKBTN);
 }
@@ -76,6 +77,7 @@ void UI_Sys_Tutorial::ShowGuid(int eModelType, const std::vector<GuidTalkContent
 }
 
 void UI_Sys_Tutorial::ShowDrag(const DragPaths& kPaths) {
+  HidePage(PT_FOCUS);
   m_kPage_Drag->ReUse();
   m_kPage_Drag->InitDragResponse(kPaths.kDragNode, kPaths.kDropArea, kPaths.kFrom, kPaths.kTarget, kPaths.iParam);
   m_kPage_Drag->SetData(kPaths.kFromNode, kPaths.kToNode);

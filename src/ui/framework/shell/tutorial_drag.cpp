@@ -65,7 +65,7 @@ void UI_Com_Tutorial_DragResponse::_findNodes() {
   if (!m_kFormArea && !(m_kFormArea = FindRect(m_kFormAreaPath))) GS_Debug::LogWarning("Drag Form Area Is Null.");
   if (!m_kToArea && !(m_kToArea = FindRect(m_kToAreaPath))) GS_Debug::LogWarning("Drag To Area Is Null.");
   if (!m_kDragingNode) {
-    const SceneObject* kNode = findObject(m_kDragNodePath);
+    const SceneObject* kNode = findObject(m_kDragNodePath, /*alsoOff=*/true);  // a ghost is off until it is dragged
     if (!kNode) GS_Debug::LogWarning("Can not found the 'DragNode' at path:", m_kDragNodePath);
     else if ((m_kDragingNode = kNode->find<UI_Com_DragNodeBase>())) m_kDragingNode->ReUse();
     else GS_Debug::LogWarning("Can not found 'DragNode' component on ", kNode->name);

@@ -1,0 +1,218 @@
+// The game's own tutorials on its own screens: they come when they are of use, and never hold the player captive.
+#include "core/shared/game_event.h"
+#include "core/tables/game_data.h"
+#include "harness/new_player.h"
+#include "ui/meta/troop/troop_placing.h"
+
+namespace {
+
+using Switch = LC_Asset_Tutorial;
+constexpr int MILITIA = 111001, SLINGERS = 111002, CLAY = 221001, PORRIDGE = 211002, FIRST_LAND = 100001;
+constexpr int SWITCHES = 13;
+
+LC_AssetManager& owner() { return *LC_AssetManager::Instance(); }
+LC_TutorialManager& tutorials() { return *LC_TutorialManager::Instance(); }
+
+void freeLands(int count) {
+  for (int i = 0; i < count; ++i)
+    if (!owner().m_kAsset_WorldArea.GetAreaEntry(FIRST_LAND + i)) owner().m_kAsset_WorldArea.AddAreaEntry(FIRST_LAND + i);
+  owner().m_kAsset_WorldArea.RecomputeWorldStatus();
+}
+
+void finishAllBut(const std::function<bool(int id)>& stays) {
+  for (const auto& tutorial : tutorials().GetTutorialList())
+    if (!stays(tutorial->TutorialID())) tutorials().Debug_CompleteTutorial(tutorial->TutorialID());
+  LC_Asset_Achivement& counters = owner().m_kAsset_Achivement;
+  counters.AddVariable("LessonsSinceBattle", -counters.GetVariable("LessonsSinceBattle"));
+}
+
+// ---- What the player has when a tutorial begins
+
+void nothing() {}
+void militiaPlaced() { PlaceOnFirstFreeSpot(MILITIA); }
+void militiaDead() { owner().m_kAsset_Unit.ReduceUnitCount(MILITIA, owner().m_kAsset_Unit.GetUnitCount(MILITIA)); }
+void oneLand() { freeLands(1); }
+
+void slingersKnown() {
+  freeLands(1);
+  militiaPlaced();
+  owner().m_kAsset_Formula.DiscoverFormula(SLINGERS);
+}
+
+void slingersPlaced() {
+  slingersKnown();
+  PlaceOnFirstFreeSpot(SLINGERS);
+}
+
+void someLoot() {
+  freeLands(2);
+  owner().m_kAsset_ItemPack.AddItem(CLAY, 3);
+  owner().m_kAsset_ItemPack.AddItem(PORRIDGE, 1);
+}
+
+void landsAndNothingElse() {
+  freeLands(4);
+  militiaDead();
+  for (const auto& cash : LC_DBManager::Instance()->m_kCSVCashConfig)
+    owner().m_kAsset_Cash.ReduceCash(cash._iID, owner().m_kAsset_Cash.GetCash(cash._iID));
+}
+
+struct Case {
+  const char* name;
+  int tutorial;
+  void (*prepare)();
+  bool inBattle = false;
+};
+void PrintTo(const Case& row, std::ostream* out) { *out << row.name; }
+
+constexpr Case CASES[] = {
+  {"Welcome", 10001, nothing},
+  {"Troop", 10002, nothing},
+  {"TroopPlacedAlready", 10002, militiaPlaced},
+  {"TroopWithoutSoldiers", 10002, militiaDead},
+  {"TroopAfterTheVictory", 10002, oneLand},
+  {"Orders", 20001, militiaPlaced, true},
+  {"HeroSkills", 10003, militiaPlaced, true},
+  {"Slingers", 10004, slingersKnown},
+  {"SlingersPlacedAlready", 10004, slingersPlaced},
+  {"UnitLab", 10005, oneLand},
+  {"ItemLab", 10006, someLoot},
+  {"UnitPack", 10007, someLoot},
+  {"Hero", 10008, someLoot},
+  {"ItemPack", 10009, someLoot},
+  {"Challenge", 10010, someLoot},
+  {"Achievements", 10011, oneLand},
+  {"SketchBook", 10012, someLoot},
+};
+
+struct GuidedRun : MainMapRun {
+  NewPlayer player{*this};
+  using MainMapRun::MainMapRun;
+
+  void quitAndComeBack() {
+    restart();
+    ASSERT_TRUE(comesTo(LC_SceneManager::ST_LOGIN));
+    GS_Debug::EnableLog(true);
+    GameMain::Instance()->StateMachine()->SetNextState(LC_StateDefine::ST_GAME_PLAY);
+    ASSERT_TRUE(comesTo(LC_SceneManager::ST_MAIN_MAP));
+  }
+  bool enterFirstBattle() { return player.callToBattle(FIRST_LAND) && player.startBattle() && player.closeBrief(); }
+  bool giveUp() {
+    LC_SceneManager::Instance()->NotifyGameEvent(LC_GameEvent(LC_GameEvent::ET_FIGHT_GIVEUP));
+    return player.waitUntil([] { return UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_FIGHTRESULT); });
+  }
+  bool isFree() { return tutorials().GetCurrentRunningTutorialID() == 0 && !UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_TUTORIAL); }
+
+  // All that come before the map is left alone.
+  std::vector<int> hearLessons() {
+    std::vector<int> heard;
+    while (player.waitUntil([] { return tutorials().GetCurrentRunningTutorialID() != 0; }, 4)) {
+      heard.push_back(tutorials().GetCurrentRunningTutorialID());
+      if (!player.hearGuide(heard.back()) || !player.backToMenu()) break;
+    }
+    return heard;
+  }
+
+  // Only that there was one counts here.
+  void loseABattle() {
+    ASSERT_TRUE(player.callToBattle(FIRST_LAND + owner().m_kAsset_WorldArea.GetAreaEntryCount()));
+    ASSERT_TRUE(player.startBattle() && player.closeBrief() && giveUp() && player.leaveResult());
+  }
+};
+
+struct ATutorial : testing::TestWithParam<Case> {
+  const Case& row = GetParam();
+  void begin() const {
+    finishAllBut([&](int id) { return id == row.tutorial; });
+    row.prepare();
+  }
+};
+
+// The player quits after no move, after one, after two, ... until the tutorial is over before he does.
+TEST_P(ATutorial, LetsThePlayerGoWhereverHeQuitsAndComesBack) {
+  constexpr int mostMoves = 16;
+  GuidedRun game;
+  begin();
+  const auto isOver = [&] { return tutorials().IsTutorialComplete(row.tutorial); };
+  for (int moves = 0; moves <= mostMoves && !isOver(); ++moves) {
+    SCOPED_TRACE(moves);
+    if (moves > 0) game.quitAndComeBack();
+    ASSERT_TRUE((!row.inBattle || game.enterFirstBattle()) && game.player.awaitGuide(row.tutorial));
+    for (int i = 0; i < moves && !isOver(); ++i) ASSERT_TRUE(game.player.followGuide());
+    game.player.waitUntil(isOver, 0.8f);
+    EXPECT_EQ(game.logged("Can't find button") + game.logged("Can't find drag node"), 0);
+  }
+  EXPECT_TRUE(isOver() && game.isFree());
+  EXPECT_EQ(owner().m_kAsset_Tutorial.GetOpenedTutorialSwitchMap().size(), SWITCHES);
+}
+
+TEST_P(ATutorial, DISABLED_Pictures) {
+  GuidedRun game(Show::Offscreen);
+  begin();
+  int step = 10;
+  ASSERT_TRUE(!row.inBattle || game.enterFirstBattle());
+  game.player.sees = [&](const std::string&) { game.look(std::string("lesson_") + row.name + std::to_string(step++)); };
+  EXPECT_TRUE(game.player.hearGuide(row.tutorial));
+}
+
+INSTANTIATE_TEST_SUITE_P(, ATutorial, testing::ValuesIn(CASES), testing::PrintToStringParamName());
+
+bool isLesson(int id) { return id >= 10004 && id <= 10012; }
+
+TEST(Lessons, WaitForAVictoryAndUntilTheyAreOfUse) {
+  GuidedRun game;
+  finishAllBut(isLesson);
+  militiaPlaced();
+  game.loseABattle();
+  EXPECT_THAT(game.hearLessons(), testing::IsEmpty());
+  slingersKnown();
+  EXPECT_THAT(game.hearLessons(), testing::ElementsAre(10004, 10005));
+  game.quitAndComeBack();
+  EXPECT_THAT(game.hearLessons(), testing::IsEmpty()) << "a restart is no battle";
+  game.loseABattle();
+  EXPECT_THAT(game.hearLessons(), testing::ElementsAre(10011)) << "he has no item yet";
+  owner().m_kAsset_ItemPack.AddItem(CLAY, 1);
+  EXPECT_THAT(game.hearLessons(), testing::ElementsAre(10006));
+}
+
+TEST(Lessons, OpenEverythingTwoAtATimeEvenForAPauper) {
+  constexpr int mostBattles = 6;
+  GuidedRun game;
+  finishAllBut(isLesson);
+  militiaPlaced();
+  const auto opened = [] { return owner().m_kAsset_Tutorial.GetOpenedTutorialSwitchMap().size(); };
+  for (int battles = 0; battles < mostBattles; ++battles) {
+    landsAndNothingElse();
+    const int before = opened();
+    game.hearLessons();
+    EXPECT_LE(opened() - before, 2);
+    if (opened() == SWITCHES) break;
+    owner().m_kAsset_Unit.AddUnitCount(MILITIA, 1);
+    game.loseABattle();
+  }
+  EXPECT_EQ(opened(), SWITCHES);
+  EXPECT_EQ(game.logged("Can't find button"), 0);
+}
+
+TEST(Lessons, DoNotComeBetweenAHastyPlayerAndHisBattle) {
+  GuidedRun game;
+  finishAllBut(isLesson);
+  militiaPlaced();
+  ASSERT_TRUE(game.player.callToBattle(FIRST_LAND));
+  owner().m_kAsset_WorldArea.AddAreaEntry(FIRST_LAND + 1);  // now they are due
+  game.wait(1);
+  ASSERT_TRUE(game.player.startBattle());
+  EXPECT_EQ(game.logged("Tutorial Start Success"), 0);
+}
+
+TEST(TheOrders, EndWhenTheBattleIsLostUnderThem) {
+  GuidedRun game;
+  finishAllBut([](int id) { return id == 20001; });
+  militiaPlaced();
+  ASSERT_TRUE(game.enterFirstBattle() && game.player.awaitGuide(20001));
+  game.wait(2);
+  ASSERT_TRUE(game.giveUp());
+  EXPECT_TRUE(game.player.hearGuide(20001) && game.player.leaveResult() && game.isFree());
+}
+
+}  // namespace
