@@ -10,7 +10,7 @@ return Tutorial.new {
       "This is the world before anybody stirs it. Twelve lands, and we will free them all.",
     }
     guide:open { quietly = true }
-    guide:focus { "UI_Sys_TopBar|/m_kNode_MainCash", size = { 530, 70 }, offset = { 254, 0 } }
+    guide:focus { "UI_Sys_TopBar|/m_kNode_MainCash", size = { 550, 84 }, offset = { 254, 0 } }
     guide:say { "Above is what you own: salt, sulfur, acid and coins. Soldiers are made of such things." }
   end,
 }

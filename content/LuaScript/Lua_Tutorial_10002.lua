@@ -11,7 +11,7 @@ local function placeMilitia(guide)
   }
   guide:open()
   guide:enter(Tutorial.menuButton.troop)
-  guide:say { "Only those on the grid march with you. Drag the militia onto it.", from = "farRight" }
+  guide:say { "Only those on the grid march with you. Follow my hand, and drag the militia there.", from = "farRight" }
   guide:drag {
     from = "UI_Com_Troop_UnitFormula|" .. MILITIA, onto = GRID .. "/m_kNode_ImageSlotGrid",
     ghost = "UI_Sys_Troop|/Ghost", area = GRID, value = MILITIA,

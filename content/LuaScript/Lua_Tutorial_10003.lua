@@ -9,7 +9,7 @@ return Tutorial.new {
   leads = function(guide)
     guide:open { quietly = true }  -- the panel announces itself
     guide:wait(0.5)
-    guide:focus { "UI_Sys_FightHero|/Holder/Body", size = { 200, 250 }, offset = { 0, -108 } }
+    guide:focus { "UI_Sys_FightHero|/Holder/Body", size = { 214, 476 } }
     guide:say {
       "Your hero helps from here. When you meet the foe, pick a skill, then touch the place where it should land.",
       "Skills cost energy. It comes back by itself, like most of my hair did not. Now off you go!",

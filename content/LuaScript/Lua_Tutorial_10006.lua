@@ -1,18 +1,16 @@
--- Making items, with the first element.
+-- Looking after units, with the first meal or magic circle.
 local Tutorial = require("Tutorial.lua")
 
+local Item = LC_Helper.ItemType
+
 return Tutorial.lesson {
-  isUseful = function() return Tutorial.holds(LC_Helper.ItemType.IT_ELEMENT) end,
-  opens = { "UISYS_ITEMLAB" },
+  isUseful = function() return Tutorial.holds(Item.IT_FOOD) or Tutorial.holds(Item.IT_MAGIC_CIRCLE) end,
+  opens = { "UISYS_UNITPACK" },
   leads = function(guide)
-    guide:say { "Battles leave elements behind, and hungry soldiers. So we cook." }
+    guide:say { "You have soldiers. It would be polite to know them, and wise to feed them." }
     guide:open()
-    guide:enter(Tutorial.menuButton.itemLab)
-    guide:focus { "m_kPage_Composite/m_kCom_ElementSlot", size = { 700, 240 }, offset = { 250, 0 } }
-    guide:say {
-      "One element here, two metals beside it, then Compose. It becomes a meal, or a magic circle.",
-      "Or burnt mud. Everybody starts with burnt mud.",
-      from = "farRight",
-    }
+    guide:enter(Tutorial.menuButton.unitPack)
+    guide:focus { "m_kPage_UnitFormulaDetail/m_kUINode/m_kBtn_ShowItemList", size = { 590, 100 }, offset = { -158, 0 } }
+    guide:say { "Feed one a meal, and all of its kind grow stronger. A magic circle lets them evolve." }
   end,
 }

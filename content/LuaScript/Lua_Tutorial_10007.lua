@@ -1,16 +1,16 @@
--- Looking after units, with the first meal or magic circle.
+-- Stronger heroes, with the first hero level.
 local Tutorial = require("Tutorial.lua")
 
-local Item = LC_Helper.ItemType
+local LANDS_FOR_A_LEVEL = 2  -- their battles give the experience
 
 return Tutorial.lesson {
-  isUseful = function() return Tutorial.holds(Item.IT_FOOD) or Tutorial.holds(Item.IT_MAGIC_CIRCLE) end,
-  opens = { "UISYS_UNITPACK" },
+  isUseful = function() return Tutorial.landsFreed() >= LANDS_FOR_A_LEVEL end,
+  opens = { "UISYS_HERO" },
   leads = function(guide)
-    guide:say { "You have soldiers. It would be polite to know them, and wise to feed them." }
+    guide:say { "Every land you free gives back some of its magic force, and your hero has learned to use more of it." }
     guide:open()
-    guide:enter(Tutorial.menuButton.unitPack)
-    guide:focus { "m_kPage_UnitFormulaDetail/m_kUINode/m_kBtn_ShowItemList", size = { 560, 84 }, offset = { -158, 0 } }
-    guide:say { "Feed one a meal, and all of its kind grow stronger. A magic circle lets them evolve." }
+    guide:enter { "m_kNode_Func/m_kNode_WorldMagicForce", size = { 204, 72 } }
+    guide:focus { "m_kNode_SkillDetail/Levels", size = { 560, 256 } }
+    guide:say { "Tap the next level of a skill to learn it. Changed your mind? Reset gives it all back.", from = "farLeft" }
   end,
 }

@@ -1,16 +1,18 @@
--- Stronger heroes, with the first hero level.
+-- Making items, with the first element.
 local Tutorial = require("Tutorial.lua")
 
-local LANDS_FOR_A_LEVEL = 2  -- their battles give the experience
-
 return Tutorial.lesson {
-  isUseful = function() return Tutorial.landsFreed() >= LANDS_FOR_A_LEVEL end,
-  opens = { "UISYS_HERO" },
+  isUseful = function() return Tutorial.holds(LC_Helper.ItemType.IT_ELEMENT) end,
+  opens = { "UISYS_ITEMLAB" },
   leads = function(guide)
-    guide:say { "Every land you free gives back some of its magic force, and your hero has learned to use more of it." }
+    guide:say { "Battles leave elements behind, and hungry soldiers. So we cook." }
     guide:open()
-    guide:enter { "m_kNode_Func/m_kNode_WorldMagicForce", size = { 204, 72 } }
-    guide:focus { "m_kNode_SkillDetail/Levels", size = { 530, 256 } }
-    guide:say { "Tap the next level of a skill to learn it. Changed your mind? Reset gives it all back.", from = "farLeft" }
+    guide:enter(Tutorial.menuButton.itemLab)
+    guide:focus { "m_kPage_Composite/m_kCom_ElementSlot", size = { 730, 300 }, offset = { 250, 4 } }
+    guide:say {
+      "One element here, two metals beside it, then Compose. It becomes a meal, or a magic circle.",
+      "Or burnt mud. Everybody starts with burnt mud.",
+      from = "farRight",
+    }
   end,
 }

@@ -15,7 +15,7 @@ return Tutorial.lesson {
     guide:say { "So many formulas! Somebody should write them down. Somebody did." }
     guide:open { quietly = true }  -- the banner has no sign for the book
     guide:enter { "m_kCom_SketchBook/m_kUINode/Book", size = { 136, 140 }, offset = { 0, -12 } }
-    guide:focus { "m_kPage_Book/m_kTabGroup_Nav", size = { 480, 70 } }
+    guide:focus { "m_kPage_Book/m_kTabGroup_Nav", size = { 510, 96 } }
     guide:say {
       "These marks lead to all that you know, and show how much is still missing.",
       "That is all I can teach you. The rest you will have to find out. Mind the fumes.",

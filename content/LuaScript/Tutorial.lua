@@ -53,7 +53,7 @@ end
 -- ---- Targets: a path, the size of the frame around it, and how far that lies from its pivot
 
 local function menuButton(index)
-  return { "m_akSystemButtons_" .. index .. "/m_kUINode/Plate", size = { 104, 116 }, offset = { 0, -12 } }
+  return { "m_akSystemButtons_" .. index .. "/m_kUINode/Plate", size = { 116, 136 }, offset = { 0, -12 } }
 end
 Tutorial.menuButton = {
   troop = menuButton(0), unitPack = menuButton(1), itemPack = menuButton(2), unitLab = menuButton(3),
@@ -64,7 +64,7 @@ Tutorial.menuButton = {
 function Tutorial.land(area)
   local path = manager():FindWorldAreaFullPath(area)
   local call = path:gsub("[^/]*$", "Sign/m_kUINode/UI_Page_WorldArea|/m_kUINode/m_kCom_State/m_kNode_StateCanUnlock/Button")
-  return { path, size = { 300, 300 }, offset = { 0, 0 }, inWorld = true }, { call, size = { 190, 84 }, inWorld = true }
+  return { path, size = { 390, 320 }, inWorld = true }, { call, size = { 210, 100 }, inWorld = true }
 end
 
 -- ---- The guide, who lays down the steps
@@ -74,10 +74,10 @@ Guide.__index = Guide
 
 -- Where he stands and which bubble speaks. Choose one that leaves free what he speaks of.
 local STANDS = {
-  left = { x = -430, y = -110, bubble = 0 },
-  right = { x = 430, y = -110, bubble = 1 },
-  farLeft = { x = -500, y = -150, bubble = 2 },
-  farRight = { x = 500, y = -150, bubble = 3 },
+  left = { x = -490, y = -130, bubble = 0 },
+  right = { x = 490, y = -130, bubble = 1 },
+  farLeft = { x = -500, y = -210, bubble = 2 },
+  farRight = { x = 500, y = -210, bubble = 3 },
 }
 local SECONDS_TO_OPEN_A_SCREEN = 1.5
 

@@ -91,7 +91,9 @@ bool NewPlayer::awaitGuide(int tutorialID) {
 bool NewPlayer::followGuide() {
   const int tutorial = runningTutorial();
   const auto isOver = [=] { return runningTutorial() != tutorial; };
-  const auto isAsked = [] { return isBannerShown() || isShown(UI_SYSTEM_TALK) || guideSpeaks() || hand() || dragPage(); };
+  const auto isAsked = [] {
+    return isBannerShown() || isShown(UI_SYSTEM_TALK) || guideSpeaks() || hand() || dragPage();
+  };
   if (!comesAbout([&] { return isOver() || isAsked(); }, "the guide's next word")) return false;
   if (isOver()) return true;
   if (isShown(UI_SYSTEM_TALK)) return hearTalk();
@@ -152,7 +154,7 @@ bool NewPlayer::callToBattle(int areaID) {
   sees("map");
   const UI_Page_WorldArea* panel = ShownMapLogic<LC_MapLogic_MainMap>()->GetWorldArea(areaID)->UICom_WorldArea();
   const PushButton* call = panel ? findFirstIn<PushButton>(panel->m_kCom_State->object()) : nullptr;
-  if (call && !canReach(call->object())) lookAt(call->object().worldPosition());
+  if (call && !lookAt(call->object().worldPosition())) return false;
   if (!tap(call) || !hearTalk() || !comesAbout([] { return isShown(UI_SYSTEM_FIGHTCONFIRM); }, "the confirmation"))
     return false;
   m_game.wait(2);
@@ -170,7 +172,9 @@ bool NewPlayer::startBattle() {
   return tap(firstOn<UI_Page_FightConfirm_Area>(UI_SYSTEM_FIGHTCONFIRM)->m_kBtn_Fight) && awaitBattle();
 }
 
-bool NewPlayer::awaitBattle() { return comesAbout([] { return isShown(UI_SYSTEM_MAPLOGIC); }, "the battle"); }
+bool NewPlayer::awaitBattle() {
+  return comesAbout([] { return isShown(UI_SYSTEM_MAPLOGIC); }, "the battle");
+}
 
 // ---- In a battle
 

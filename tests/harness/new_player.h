@@ -17,14 +17,14 @@ public:
   bool hearGuide(int tutorialID);  // waits for the tutorial, and does all that it asks
   bool awaitGuide(int tutorialID);
   bool followGuide();  // one tap or drag, as soon as the running tutorial asks for it; or its end
-  bool hearTalk();                 // the one that is shown, if any
+  bool hearTalk();     // the one that is shown, if any
   bool waitForMenu();
 
   // On the map
   bool openFromMenu(UIType screen);
-  bool backToMenu();  // closes the screen that lies over the map, if any
+  bool backToMenu();                  // closes the screen that lies over the map, if any
   bool placeInTroop(int unitTypeID);  // on the troop screen
-  bool callToBattle(int areaID);  // the land's button, and its talk: until the confirmation stands
+  bool callToBattle(int areaID);      // the land's button, and its talk: until the confirmation stands
   bool recruitAll();
   bool startBattle();
   bool awaitBattle();  // until its brief stands

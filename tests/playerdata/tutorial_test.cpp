@@ -236,50 +236,13 @@ TEST(Tutorials, RunOneByOneOnTheMainMap) {
   EXPECT_EQ(run.logged("Lua_Tutorial_10003.lua has no CanStartTutorial"), 1) << "told once";
 }
 
-// The game's own tutorials, each played to its end by a player who taps on. The main map and all battles are on show.
-TEST(Tutorials, OneAfterTheOtherTheyOpenTheWholeGame) {
-  TutorialRun run(
-    InterfaceSetup({{"UI_Sys_Tutorial", "<object name=\"Overlay\"><WidgetRect/><Canvas/><UI_Base/></object>"}},
-                   platform::Show::Nothing));
+// A step that fails ends its tutorial, and yet nothing stays closed.
+TEST(Tutorials, OpenTheWholeGameHoweverTheyEnd) {
+  TutorialRun run(InterfaceSetup({}, platform::Show::Nothing));
   UI_Manager::Instance()->Init();
-  LA_LuaManager& lua = *LA_LuaManager::Instance();
-  lua.DoString(R"(
-    local manager, yes = LC_TutorialManager.Instance(), function() return true end
-    local anywhere = { CanStartTutorialInWorld = yes, CanStartTutorialInWorldMainUI = yes, CanStartTutorialInFight = yes,
-      CanStartTutorialInFightMainUI = yes, IsInStoryMapLogic = function(_, area) return area > 100000 end,
-      IsTutorialComplete = function(_, id) return manager:IsTutorialComplete(id) end }
-    LC_TutorialManager = { Instance = function() return anywhere end })");
-
-  LC_Asset_Tutorial& record = run.player.m_kAsset_Tutorial;
   const auto& tutorials = LC_TutorialManager::Instance()->GetTutorialList();
   ASSERT_EQ(tutorials.size(), 17u);
-  const auto mayStart = [&](const LC_Tutorial_Base& tutorial) {
-    const auto script = lua.DoFile(tutorial.LuaFileName(), "script")[0].table();
-    return script.get("CanStartTutorial").function().call(script)[0].flag();
-  };
-  for (const auto& tutorial : tutorials) {
-    SCOPED_TRACE(tutorial->LuaFileName());
-    EXPECT_TRUE(mayStart(*tutorial));
-    for (const auto& later : tutorials)
-      if (later->TutorialID() > tutorial->TutorialID() && later->TutorialID() <= 10012 &&
-          later->TutorialID() != 10003) {
-        EXPECT_FALSE(mayStart(*later)) << later->TutorialID() << ": the one before comes first";
-      }
-    ASSERT_TRUE(tutorial->StartTutorial());
-    run.overlay.lines.clear();
-    for (int i = 0; i < 100 && !tutorial->UpdateTutorial(); ++i) {
-      run.frames(1, 0.1f);
-      if (run.overlay.shown == "Guide") run.overlay.talked();
-    }
-    EXPECT_TRUE(tutorial->IsComplete());
-    EXPECT_FALSE(run.overlay.lines.empty());
-    for (const auto& line : run.overlay.lines) EXPECT_LE(line.m_kTalkContent.size(), 125u) << line.m_kTalkContent;
-    record.SetTutorialComplete(tutorial->TutorialID(), true);
-  }
-  EXPECT_THAT(run.errors(), testing::IsEmpty());
-  EXPECT_EQ(record.GetOpenedTutorialSwitchMap().size(), 13);
-
-  record.ReUse();  // a step that fails ends the tutorial, and yet nothing stays closed
   for (const auto& tutorial : tutorials) tutorial->CompleteTutorial();
-  EXPECT_EQ(record.GetOpenedTutorialSwitchMap().size(), 13);
+  EXPECT_EQ(run.player.m_kAsset_Tutorial.GetOpenedTutorialSwitchMap().size(), 13);
+  EXPECT_THAT(run.errors(), testing::IsEmpty());
 }

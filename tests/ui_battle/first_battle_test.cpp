@@ -12,7 +12,10 @@ TEST(FirstBattle, IsWonByTapsAlone) {
   MainMapRun game(Show::Offscreen);
   NewPlayer player(game);
   int step = 10;
-  player.sees = [&](const std::string& what) { game.look("first_" + std::to_string(step++) + "_" + what); };
+  player.sees = [&](const std::string& what) {
+    const bool isKept = ++step % 4 == 0 || !what.starts_with("tutorial");  // the guide says much, and drawing is slow
+    if (isKept) game.look("first_" + std::to_string(step) + "_" + what);
+  };
 
   ASSERT_TRUE(player.hearGuide(10001));
   ASSERT_TRUE(player.hearGuide(10002));

@@ -2,6 +2,7 @@
 #include "core/shared/game_event.h"
 #include "core/tables/game_data.h"
 #include "harness/new_player.h"
+#include "harness/random_finger.h"
 #include "ui/meta/troop/troop_placing.h"
 
 namespace {
@@ -15,7 +16,8 @@ LC_TutorialManager& tutorials() { return *LC_TutorialManager::Instance(); }
 
 void freeLands(int count) {
   for (int i = 0; i < count; ++i)
-    if (!owner().m_kAsset_WorldArea.GetAreaEntry(FIRST_LAND + i)) owner().m_kAsset_WorldArea.AddAreaEntry(FIRST_LAND + i);
+    if (!owner().m_kAsset_WorldArea.GetAreaEntry(FIRST_LAND + i))
+      owner().m_kAsset_WorldArea.AddAreaEntry(FIRST_LAND + i);
   owner().m_kAsset_WorldArea.RecomputeWorldStatus();
 }
 
@@ -76,9 +78,9 @@ constexpr Case CASES[] = {
   {"Slingers", 10004, slingersKnown},
   {"SlingersPlacedAlready", 10004, slingersPlaced},
   {"UnitLab", 10005, oneLand},
-  {"ItemLab", 10006, someLoot},
-  {"UnitPack", 10007, someLoot},
-  {"Hero", 10008, someLoot},
+  {"ItemLab", 10008, someLoot},
+  {"UnitPack", 10006, someLoot},
+  {"Hero", 10007, someLoot},
   {"ItemPack", 10009, someLoot},
   {"Challenge", 10010, someLoot},
   {"Achievements", 10011, oneLand},
@@ -87,7 +89,6 @@ constexpr Case CASES[] = {
 
 struct GuidedRun : MainMapRun {
   NewPlayer player{*this};
-  using MainMapRun::MainMapRun;
 
   void quitAndComeBack() {
     restart();
@@ -101,7 +102,10 @@ struct GuidedRun : MainMapRun {
     LC_SceneManager::Instance()->NotifyGameEvent(LC_GameEvent(LC_GameEvent::ET_FIGHT_GIVEUP));
     return player.waitUntil([] { return UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_FIGHTRESULT); });
   }
-  bool isFree() { return tutorials().GetCurrentRunningTutorialID() == 0 && !UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_TUTORIAL); }
+  bool isFree() {
+    return tutorials().GetCurrentRunningTutorialID() == 0 &&
+           !UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_TUTORIAL);
+  }
 
   // All that come before the map is left alone.
   std::vector<int> hearLessons() {
@@ -120,19 +124,15 @@ struct GuidedRun : MainMapRun {
   }
 };
 
-struct ATutorial : testing::TestWithParam<Case> {
-  const Case& row = GetParam();
-  void begin() const {
-    finishAllBut([&](int id) { return id == row.tutorial; });
-    row.prepare();
-  }
-};
+using ATutorial = testing::TestWithParam<Case>;
 
 // The player quits after no move, after one, after two, ... until the tutorial is over before he does.
 TEST_P(ATutorial, LetsThePlayerGoWhereverHeQuitsAndComesBack) {
   constexpr int mostMoves = 16;
+  const Case& row = GetParam();
   GuidedRun game;
-  begin();
+  finishAllBut([&](int id) { return id == row.tutorial; });
+  row.prepare();
   const auto isOver = [&] { return tutorials().IsTutorialComplete(row.tutorial); };
   for (int moves = 0; moves <= mostMoves && !isOver(); ++moves) {
     SCOPED_TRACE(moves);
@@ -144,15 +144,6 @@ TEST_P(ATutorial, LetsThePlayerGoWhereverHeQuitsAndComesBack) {
   }
   EXPECT_TRUE(isOver() && game.isFree());
   EXPECT_EQ(owner().m_kAsset_Tutorial.GetOpenedTutorialSwitchMap().size(), SWITCHES);
-}
-
-TEST_P(ATutorial, DISABLED_Pictures) {
-  GuidedRun game(Show::Offscreen);
-  begin();
-  int step = 10;
-  ASSERT_TRUE(!row.inBattle || game.enterFirstBattle());
-  game.player.sees = [&](const std::string&) { game.look(std::string("lesson_") + row.name + std::to_string(step++)); };
-  EXPECT_TRUE(game.player.hearGuide(row.tutorial));
 }
 
 INSTANTIATE_TEST_SUITE_P(, ATutorial, testing::ValuesIn(CASES), testing::PrintToStringParamName());
@@ -172,7 +163,7 @@ TEST(Lessons, WaitForAVictoryAndUntilTheyAreOfUse) {
   game.loseABattle();
   EXPECT_THAT(game.hearLessons(), testing::ElementsAre(10011)) << "he has no item yet";
   owner().m_kAsset_ItemPack.AddItem(CLAY, 1);
-  EXPECT_THAT(game.hearLessons(), testing::ElementsAre(10006));
+  EXPECT_THAT(game.hearLessons(), testing::ElementsAre(10008));
 }
 
 TEST(Lessons, OpenEverythingTwoAtATimeEvenForAPauper) {
@@ -203,6 +194,18 @@ TEST(Lessons, DoNotComeBetweenAHastyPlayerAndHisBattle) {
   game.wait(1);
   ASSERT_TRUE(game.player.startBattle());
   EXPECT_EQ(game.logged("Tutorial Start Success"), 0);
+}
+
+TEST(ANewGame, CanBeFollowedAfterAnyFidgeting) {
+  for (const int seed : {1, 2, 3}) {
+    SCOPED_TRACE(seed);
+    GuidedRun game;
+    RandomFinger(game, seed).play(25.0f * seed);
+    while (const int running = tutorials().GetCurrentRunningTutorialID()) ASSERT_TRUE(game.player.hearGuide(running));
+    EXPECT_TRUE(game.isFree());
+    EXPECT_TRUE(tutorials().IsTutorialComplete(10002));
+    EXPECT_EQ(game.logged("Can't find button"), 0);
+  }
 }
 
 TEST(TheOrders, EndWhenTheBattleIsLostUnderThem) {

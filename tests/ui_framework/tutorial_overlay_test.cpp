@@ -43,14 +43,14 @@ TEST(FirstTutorial, GuidesANewPlayer) {
   ASSERT_TRUE(game.framesUntil([&] { return game.guideSpeaks(); }));
   EXPECT_EQ(game.tutorials.GetCurrentRunningTutorialID(), 10001);
   for (const char* line : {"There you are!", "This is the world", "Above is what you own"}) {
+    ASSERT_TRUE(game.framesUntil([&] { return game.guideSpeaks(); }));
     EXPECT_THAT(game.find<Label>("m_kComs_TalkBubble_0/Text")->text, StartsWith(line));
     game.finger.tap({900, 600});  // too early: it was just said
     game.wait(0.6f);
-    EXPECT_FALSE(game.record.GetTutorialSwitch(LC_Asset_Tutorial::TST_MAINWORLD_UI));
+    EXPECT_EQ(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_TOPBAR), std::string(line).starts_with("Above"));
     game.finger.tap({900, 600});
   }
   EXPECT_FALSE(game.guideSpeaks());
-  EXPECT_TRUE(game.framesUntil([&] { return game.record.GetTutorialSwitch(LC_Asset_Tutorial::TST_MAINWORLD_UI); }));
   EXPECT_TRUE(game.framesUntil([&] { return game.tutorials.IsTutorialComplete(10001); }));
   EXPECT_EQ(game.find("m_kRTModelNode")->children().size(), 0u) << "the guide has gone home";
 
@@ -58,9 +58,10 @@ TEST(FirstTutorial, GuidesANewPlayer) {
   ASSERT_TRUE(game.framesUntil(
     [&] { return game.screen<UI_Sys_Message>(UI_SYSTEM_MESSAGE)->m_kCom_ImportantReward->IsVisible(); }));
   game.wait(1.1f);
-  EXPECT_FALSE(game.tutorials.IsTutorialComplete(10002));
+  const auto isTroopOpen = [&] { return game.record.GetTutorialSwitch(LC_Asset_Tutorial::TST_UISYS_TROOP); };
+  EXPECT_FALSE(isTroopOpen());
   game.finger.tap({300, 300});
-  EXPECT_TRUE(game.framesUntil([&] { return game.tutorials.IsTutorialComplete(10002); }));
+  EXPECT_TRUE(game.framesUntil(isTroopOpen));
 }
 
 struct Signs : testing::Test {
@@ -152,6 +153,20 @@ TEST_F(Signs, TheHandLetsGoOfAButtonThatIsOffAndOfAllWhenTheOverlayHides) {
   UI_Manager::Instance()->HideUISystem(UI_SYSTEM_TUTORIAL, false);
   next.clicked->fire();
   EXPECT_EQ(told, 1);
+}
+
+TEST_F(Signs, TheHandWaitsForThePlayerButNotForAButtonThatIsGone) {
+  auto& button = game.widget("Door", {400, 300}).add<PushButton>();
+  LC_TutorialStep_ClickBtn hand;
+  hand.m_kClickBtnPath = "Door";
+  ASSERT_TRUE(hand.StartStepLogic());
+  game.wait(6);
+  hand.UpdateStepLogic();
+  EXPECT_EQ(hand.CurrentStepState(), LC_TutorialStep_Base::SS_HOLD);
+  button.object().switchTo(false);
+  hand.UpdateStepLogic();
+  EXPECT_EQ(hand.CurrentStepState(), LC_TutorialStep_Base::SS_CANFINISH);
+  EXPECT_FALSE(game.overlay()->IsShowPage(Overlay::PT_CLICKBTN));
 }
 
 TEST_F(Signs, StepsThatWaitForTheOverlayEndWithIt) {

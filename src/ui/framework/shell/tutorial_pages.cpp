@@ -161,6 +161,15 @@ void UI_Page_Tutorial_ClickBtn::SetData(const LC_TutorialOverlay::Target& kTarge
   _lookFor(kTarget);
 }
 
+// Near an edge of the screen the hand comes from the other side.
+void UI_Page_Tutorial_ClickBtn::frame() {
+  constexpr float ROOM_FOR_HAND = 140;
+  UI_Page_Tutorial_Target::frame();
+  const Vec3 kPlace = _sign().place;
+  const bool bFromLeft = kPlace.x > rectOf(object())->size().x - ROOM_FOR_HAND, bFromAbove = kPlace.y < ROOM_FOR_HAND;
+  m_kNode_Mirror->setScale({bFromLeft ? -1.0f : 1.0f, bFromAbove ? -1.0f : 1.0f, 1});
+}
+
 WidgetRect& UI_Page_Tutorial_ClickBtn::_sign() const { return *rectOf(m_kBtn_Hand->object()); }
 
 bool UI_Page_Tutorial_ClickBtn::_isTarget(SceneObject& kObject) {

@@ -78,9 +78,11 @@ class UI_Page_Tutorial_ClickBtn : public UI_Page_Tutorial_Target {
 public:
   void SetData(const LC_TutorialOverlay::Target& kTarget, std::function<void()> kClickAction);
   void Hide() override;
+  void frame() override;
 
   platform::Ref<platform::PushButton> m_kBtn_Hand;
-  BOOST_DESCRIBE_CLASS(UI_Page_Tutorial_ClickBtn, (UI_Page_Tutorial_Target), (m_kBtn_Hand), (), ())
+  platform::Ref<platform::SceneObject> m_kNode_Mirror;  // holds the hand's picture, which points from the lower right
+  BOOST_DESCRIBE_CLASS(UI_Page_Tutorial_ClickBtn, (UI_Page_Tutorial_Target), (m_kBtn_Hand, m_kNode_Mirror), (), ())
 protected:
   platform::WidgetRect& _sign() const override;
   bool _isTarget(platform::SceneObject& kObject) override;
