@@ -22,6 +22,7 @@ Battle.__index = Battle
 
 Battle.APPRENTICE = 201001
 Battle.ARMY = { "SCT_UNIT_MINOR", "SCT_UNIT_NORMAL", "SCT_UNIT_ELITE" }
+Battle.BUILDINGS = { "SCT_BUILDING_NORMAL" }
 local LIKE_THE_ELITE = { "SCT_BUILDING_NORMAL", "SCT_UNIT_BOSS", "SCT_UNIT_FUNCNPC" }
 
 -- Updates end with the result, but a fallen building's chest needs one more check, and its drops time to be picked up.
@@ -31,6 +32,7 @@ local SECONDS_TO_BEAT_WAVES = 60   -- after that, a few stragglers no longer hol
 local SECONDS_BETWEEN_ESCORTS = 3
 local SECONDS_BETWEEN_REMINDERS = 1
 
+local RACES = 6
 local ANY = -1
 local State = LC_MFO.StateType
 local Faction, Tag = LC_Helper.FactionType, LC_Helper.UnitTagType
@@ -57,6 +59,27 @@ function Battle:setArmy(types, row)
   for i, name in ipairs(Battle.ARMY) do configure(self.host, name, types[i], cells[i]) end
   for _, name in ipairs(LIKE_THE_ELITE) do configure(self.host, name, Battle.APPRENTICE, row._kUnitsConfig_Elite) end
 end
+
+-- Each of the army's three counts becomes what the function makes of it.
+function Battle:changeCounts(change)
+  for _, name in ipairs(Battle.ARMY) do
+    local entry = self.host:GetSpawnConfigDataEntry(name, false)
+    entry.m_iConfig_UnitCount = change(entry.m_iConfig_UnitCount)
+  end
+end
+
+-- Makes what these spawn configurations bring stronger or weaker.
+function Battle:scaleRates(names, factor)
+  for _, name in ipairs(names) do
+    local entry = self.host:GetSpawnConfigDataEntry(name, false)
+    entry.m_iConfig_UnitAttributeRate = math.floor(entry.m_iConfig_UnitAttributeRate * factor)
+  end
+end
+
+function Battle:eliteRank() return self.host:GetSpawnConfigDataEntry("SCT_UNIT_ELITE", false).m_iConfig_UnitAttributeRank end
+
+-- In the challenges the races take turns.
+function Battle.raceOfLevel(level) return (level - 1) % RACES + 1 end
 
 local function drawType(race, highestRank, mayFly)
   local units = LC_DBManager.Instance().m_kCSVUnitConfig

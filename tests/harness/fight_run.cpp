@@ -110,6 +110,10 @@ Fight Fight::push(int iLevel) {
   return {.kind = MT_CHALLENGE_PUSH, .difficulty = iLevel, .scene = "Scene_Challenge_Push"};
 }
 
+Fight Fight::dungeon(int iDifficultID) {
+  return {.kind = MT_DUNGEON, .difficulty = iDifficultID, .scene = "Scene_Dungeon"};
+}
+
 Fight Fight::rebellion(int iAreaID, int iMapLogicID, int iDifficultID) {
   return {.kind = MT_REBEL, .area = iAreaID, .logic = iMapLogicID, .difficulty = iDifficultID};
 }
@@ -141,6 +145,11 @@ void FightRun::raiseTroop(int iStrength) {
   }
 }
 
+void FightRun::fixDungeonSize(int iDifficultID, int iChunks) {
+  const auto* kRow = Tables().m_kCSVDungeonDifficultConfig.GetEntryPtr(iDifficultID);
+  const_cast<std::string&>(kRow->_kMapSize) = std::to_string(iChunks) + " " + std::to_string(iChunks);
+}
+
 void FightRun::enter(const Fight& kFight) {
   const auto kScene = std::make_shared<LC_SceneManager::SceneInfo>();
   kScene->m_kSceneResName =
@@ -148,6 +157,10 @@ void FightRun::enter(const Fight& kFight) {
   kScene->m_eActiveMapLogicType = kFight.kind;
   if (kFight.area) kScene->m_kVariableMap.SetInt(SceneKey::WORLD_AREA_ID, kFight.area);
   if (kFight.kind == MT_CHALLENGE_PUSH) kScene->m_kVariableMap.SetInt(SceneKey::PUSH_LEVEL, kFight.difficulty);
+  if (kFight.kind == MT_DUNGEON) {
+    kScene->m_kVariableMap.SetInt(SceneKey::DUNGEON_RACE, URT_CREATURE_HUMAN);
+    kScene->m_kVariableMap.SetInt(SceneKey::DUNGEON_DIFFICULTY, kFight.difficulty);
+  }
   if (kFight.kind == MT_REBEL) MakeRise(kFight, kScene->m_kVariableMap);
   LC_SceneManager::Instance()->ShowScene(kScene);
   if (!framesUntil([] { return LC_MapLogic_FightBase::Shown(); }))

@@ -17,6 +17,7 @@
 struct Fight {
   static Fight story(int iAreaID);
   static Fight rebellion(int iAreaID, int iMapLogicID, int iDifficultID);
+  static Fight dungeon(int iDifficultID);
   static Fight endless();
   static Fight push(int iLevel);
   int strength() const;  // of the troop that its row is made for
@@ -33,6 +34,7 @@ struct FightRun : MainMapRun {
   // The player's troop becomes one of about this strength, as a player might have raised it by then. It is also the
   // one chosen for both challenges.
   void raiseTroop(int iStrength);
+  static void fixDungeonSize(int iDifficultID, int iChunks);  // along each side, for this run
   void enter(const Fight& kFight);  // until its brief is shown; the area of a rebellion is taken and made to rise
   void closeBrief();                // and on until the fight has begun
   void send(LC_GameEvent::GameEventType eType, int iUnitTypeID = 0);

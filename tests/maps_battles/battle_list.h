@@ -29,6 +29,9 @@ inline std::vector<ListedBattle> AllBattles() {
     {"RebelCamps", Fight::rebellion(100001, 1, 1)},
     {"RebelBarracks", Fight::rebellion(100001, 2, 8)},
     {"RebelSiege", Fight::rebellion(100001, 3, 15), kDefendTheStart, false},
+    {"Dungeon", Fight::dungeon(5)},
+    {"Endless", Fight::endless(), {.hold = Vec2{0, 0}}, false},
+    {"Push", Fight::push(10)},
   };
 }
 

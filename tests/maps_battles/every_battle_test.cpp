@@ -7,8 +7,8 @@
 #include "maps/fight_components/fight_condition.h"
 #include "maps/objects/functions/event_functions.h"
 #include "maps/scenes/battle_scenes.h"
-#include "platform/battlefield/path_grid.h"
 #include "playerdata/rules/rewards.h"
+#include "reach.h"
 
 #include <set>
 
@@ -88,32 +88,6 @@ std::vector<int> RebellionsOf(const Logic& kLogic) {
     if (kOther->m_eMapLogicType == MT_REBEL) kIDs.push_back(kOther->m_iMapLogicID);
   return kIDs;
 }
-
-// The cells that a walker can reach from a place.
-class Reach {
-public:
-  explicit Reach(Vec3 kFrom) {
-    const PathGrid& kGrid = *GameMain::Instance()->m_kPathGridComponent;
-    std::vector<Cell> kOpen{CellOf(kFrom)};
-    while (!kOpen.empty()) {
-      const auto [x, z] = kOpen.back();
-      kOpen.pop_back();
-      const Vec3 kPlace{(static_cast<float>(x) + 0.5f) * CELL, 0, (static_cast<float>(z) + 0.5f) * CELL};
-      if (std::abs(kPlace.x) > FIELD || std::abs(kPlace.z) > FIELD || kGrid.closed(kPlace, UMM_GROUND, LARGE_UNIT))
-        continue;
-      if (m_kCells.insert({x, z}).second) kOpen.insert(kOpen.end(), {{x + 1, z}, {x - 1, z}, {x, z + 1}, {x, z - 1}});
-    }
-  }
-  bool has(Vec3 kPlace) const { return m_kCells.contains(CellOf(kPlace)); }
-
-private:
-  using Cell = std::pair<int, int>;
-  static constexpr float CELL = 0.3f, FIELD = 30, LARGE_UNIT = 0.3f;
-  static Cell CellOf(Vec3 kPlace) {
-    return {static_cast<int>(std::floor(kPlace.x / CELL)), static_cast<int>(std::floor(kPlace.z / CELL))};
-  }
-  std::set<Cell> m_kCells;
-};
 
 }  // namespace
 

@@ -74,7 +74,6 @@ TEST_P(HudOfAnyBattle, ClosingTheBriefStartsTheFightAndRetreatEndsIt) {
 }
 
 TEST_P(HudOfAnyBattle, SurvivesTheRandomFinger) {
-  game.expectError("MapLogic Error");  // a challenge says so whenever its brief is closed again
   enterBattle(GetParam());
   RandomFinger finger(game, GetParam());
   for (int move = 0; move < 200 && LC_MapLogic_FightBase::Shown(); ++move) finger.makeOneMove();

@@ -7,6 +7,8 @@
 namespace SceneKey {
 constexpr std::string_view WORLD_AREA_ID = "WorldAreaID";  // also of the events about an area
 constexpr std::string_view PUSH_LEVEL = "DifficultID";
+constexpr std::string_view DUNGEON_RACE = "DungeonRaceType";
+constexpr std::string_view DUNGEON_DIFFICULTY = "DungeonDifficultID";
 constexpr std::string_view DEBUG_REBEL_LOGIC = "Debug_RebelMapLogicIndex";  // counted from 1
 constexpr std::string_view DEBUG_REBEL_DIFFICULTY = "Debug_RebelDifficultConfigID";
 }  // namespace SceneKey

@@ -134,7 +134,7 @@ void RD_Wall::created() {
   for (size_t i = 1; i < kPoints.size(); ++i) {
     const Stretch kStretch = StretchBetween(kPoints[i - 1], kPoints[i], m_fThickness);
     kMason.Lay(kStretch);
-    Block(*this, kStretch);
+    if (!m_bPaving) Block(*this, kStretch);
   }
   if (MeshDrawable* kDrawable = object().find<MeshDrawable>()) kDrawable->mesh = kMason.Finish();
 }

@@ -16,9 +16,10 @@ public:
   platform::Vec2 m_kBlockSize{0.6f, 0.3f};  // long and high, roughly
   platform::Color m_kColor;
   bool m_bBattlements = false;
+  bool m_bPaving = false;  // it is a floor, and blocks nothing
   float m_fDecay = 0;  // the share of its height that may have crumbled; the lowest course stays
 
   BOOST_DESCRIBE_CLASS(RD_Wall, (platform::Component),
-                       (m_kPointList, m_fHeight, m_fThickness, m_kBlockSize, m_kColor, m_bBattlements, m_fDecay), (),
+                       (m_kPointList, m_fHeight, m_fThickness, m_kBlockSize, m_kColor, m_bBattlements, m_bPaving, m_fDecay), (),
                        ())
 };

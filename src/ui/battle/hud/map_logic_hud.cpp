@@ -128,7 +128,9 @@ void UI_Sys_MapLogic::MiniMizeConditionBrief() {
   const float fDelay = m_kPage_FightConditionBrief->PlayAnimation(AnimationName::UI_SPECIAL_1, 0);
   const LC_MapLogic_FightBase* kBattle = LC_MapLogic_FightBase::Shown();
   if (!kBattle) return;
-  LC_SceneManager::Instance()->NotifyGameEvent(LC_GameEvent(kBattle->ReadyEvent()));
+  // The brief may be opened again during the fight, and a challenge takes a second "ready" for an error.
+  if (kBattle->CurrentMapStageType() == LC_MapLogic_FightBase::MST_IDLE)
+    LC_SceneManager::Instance()->NotifyGameEvent(LC_GameEvent(kBattle->ReadyEvent()));
   if (kBattle->m_eMapLogicType != LC_Helper::MT_CHALLENGE_PUSH) return;
   m_kPage_Challenge_Push->Show();
   m_kPage_Challenge_Push->PlayAnimation(AnimationName::UI_SPECIAL_1, fDelay);

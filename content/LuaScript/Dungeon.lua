@@ -1,0 +1,40 @@
+-- The dungeon: every room has its share of the enemy, and what is picked up is paid after a win.
+local Battle = require("Battle.lua")
+
+local ARMIES = 2
+local LARGEST_SHARE = 0.3  -- the troop starts in one of the rooms
+local ROOMS_AT_FULL_STRENGTH = 4  -- more rooms wear a troop down with towers, barracks and guards from next door
+local RANK_AT_FULL_STRENGTH = 5.5 -- the highest ranks hit whole crowds, and in a room the troop is one
+local DENSITY = 0.5
+
+local function fillChests(host, row)
+  local reward, race = row._iRewardConfigID, host:RaceType()
+  host:DropChestConfig_Creature():InitConfig(row._kCreatureDropConfig, reward, race)
+  host:DropChestConfig_Building():InitConfig(row._kBuildingDropConfig, reward, race)
+  host:DropChestConfig_Boss():InitConfig(row._kBuildingDropConfig, reward, race)
+end
+
+local script = Battle.new {
+  init = function(battle)
+    local host, rooms = battle.host, battle.script.EX_MFO_Enemy.value
+    local row = LC_DBManager.Instance().m_kCSVDungeonDifficultConfig:GetEntryPtr(host:DungeonDifficultConfigID())
+    local share = math.min(ARMIES / #rooms, LARGEST_SHARE)
+    battle:setArmy(Battle.drawTypes(host:RaceType(), row, false), row)
+    battle:changeCounts(function(count) return math.floor(count * share + 0.5) end)
+    local strength = math.min(1, (ROOMS_AT_FULL_STRENGTH / #rooms) ^ 0.7)
+    strength = strength * math.min(1, RANK_AT_FULL_STRENGTH / battle:eliteRank())
+    battle:scaleRates(Battle.ARMY, strength)
+    battle:scaleRates(Battle.BUILDINGS, strength)
+    fillChests(host, row)
+    for _, room in ipairs(rooms) do
+      room:SetRandomMFODensity(DENSITY)
+      battle:drive(room)
+    end
+  end,
+
+  finish = function(battle)
+    if battle.host:GetFightResult() == LC_MapLogic_FightBase.FightResult.FR_WIN then battle.host:GrantPickedReward() end
+  end,
+}
+script.EX_MFO_Enemy = {}
+return script

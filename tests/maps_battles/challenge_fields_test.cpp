@@ -1,0 +1,105 @@
+// The two challenges on their own fields, entered through the challenge screen; and the random finger there and in a
+// dungeon.
+#include "battle/units/actor/actor.h"
+#include "harness/fight_run.h"
+#include "harness/new_player.h"
+#include "harness/random_finger.h"
+#include "maps/fight/challenges.h"
+#include "ui/battle/challenge/challenge.h"
+#include "ui/battle/challenge/menu_page.h"
+#include "ui/battle/troop/fight_troop.h"
+#include "ui/battle/troop/troop_tags.h"
+#include "platform/widgets/controls.h"
+
+using namespace LC_Helper;
+using Logic = LC_MapLogic_FightBase;
+
+namespace {
+
+UnitList Enemies() { return FightRun::living({.iFactionGroupType = FGT_ENEMY}); }
+
+void OpenBattleScreensOf(FightRun& run) {
+  for (const auto eSwitch : {LC_Asset_Tutorial::TST_MAINWORLD_UI, LC_Asset_Tutorial::TST_UISYS_CHALLENGE,
+                             LC_Asset_Tutorial::TST_UISYS_FIGHTHERO})
+    run.player().m_kAsset_Tutorial.SetTutorialSwitch(eSwitch, true);
+}
+
+struct ThroughTheChallengeScreen : testing::Test {
+  FightRun run{Show::Offscreen};
+  NewPlayer player{run};
+
+  void enter(size_t iMenuEntry, const char* kReadyButton) {
+    run.raiseTroop(9000);
+    OpenBattleScreensOf(run);
+    run.wait(4);
+    ASSERT_TRUE(player.openFromMenu(UI_SYSTEM_CHALLENGE));
+    run.wait(2.5f);
+    const UI_Sys_Challenge& kScreen = *run.screen<UI_Sys_Challenge>(UI_SYSTEM_CHALLENGE);
+    ASSERT_TRUE(player.tap(kScreen.m_kPage_MainMenu->m_kMenuItemList[iMenuEntry]->m_kBtn_Enter));
+    ASSERT_TRUE(player.tap(kReadyButton) && player.confirmDialog());
+    ASSERT_TRUE(run.comesTo(LC_SceneManager::ST_CHALLENGE));
+    ASSERT_TRUE(player.closeBrief());
+  }
+};
+
+}  // namespace
+
+TEST_F(ThroughTheChallengeScreen, TheEndlessWavesComeByThemselves) {
+  ASSERT_NO_FATAL_FAILURE(enter(0, "m_kPage_Challenge_Endless/Sheet/m_kBtn_Ready"));
+  const auto& kEndless = dynamic_cast<LC_MapLogic_Challenge_Endless&>(run.logic());
+  ASSERT_TRUE(run.framesUntil([&] { return kEndless.DifficultID() == 2; }, 45 * 60));
+  run.wait(1);
+  ASSERT_TRUE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_REWARDLIST)) << "the coins of the new level";
+  UI_Manager::Instance()->HideUISystem(UI_SYSTEM_REWARDLIST, /*bUnload=*/false);
+  run.wait(7);
+  run.look("challenge_endless_fight");
+}
+
+TEST_F(ThroughTheChallengeScreen, AUnitBoughtInThePushSetsOut) {
+  ASSERT_NO_FATAL_FAILURE(enter(1, "m_kPage_Challenge_Push/Sheet/Btn_Ready"));
+  run.wait(14);
+  const SceneObject& kPanel = run.screen<UI_Sys_FightTroop>(UI_SYSTEM_FIGHTTROOP)->object();
+  ASSERT_TRUE(player.tap(kPanel.findBelow<UI_Com_FightTroop_TroopTag_ChallengePush>().at(0)->m_kBtn_BuyUnit));
+  run.wait(1);
+  EXPECT_THAT(run.troop(), testing::SizeIs(1));
+  run.look("challenge_push_bought");
+  run.wait(8);
+  EXPECT_GT(run.troop().at(0)->Position().x, -10);
+  run.lookAt({0, 0}, "challenge_push_bridge");
+  run.lookAt({15, 0}, "challenge_push_enemy");
+}
+
+TEST(EndlessField, SendsEachLevelsWholeArmyWithTheRacesInTurn) {
+  FightRun run;
+  run.raiseTroop(2500);
+  run.enter(Fight::endless());
+  run.closeBrief();
+  const auto& kEndless = dynamic_cast<LC_MapLogic_Challenge_Endless&>(run.logic());
+  std::map<int, int> kCountOfLevel;
+  const auto KillAllUntilLevelEight = [&] {
+    for (const LC_Actor_Unit* kUnit : Enemies()) {
+      ++kCountOfLevel[kEndless.DifficultID()];
+      EXPECT_EQ(kUnit->Race(), (kEndless.DifficultID() - 1) % 6 + 1);
+      EXPECT_NE(kUnit->MoveMode(), UMM_AIR);
+    }
+    run.kill(Enemies());
+    return kEndless.DifficultID() == 8;
+  };
+  ASSERT_TRUE(run.framesUntil(KillAllUntilLevelEight, 45 * 7 * 18));
+  EXPECT_EQ(kCountOfLevel, (std::map<int, int>{{1, 9}, {2, 10}, {3, 11}, {4, 12}, {5, 13}, {6, 14}, {7, 15}}));
+}
+
+TEST(RandomFingerInBattle, BreaksNeitherDungeonNorChallenges) {
+  for (const Fight& kFight : {Fight::dungeon(3), Fight::endless(), Fight::push(10)}) {
+    SCOPED_TRACE(kFight.scene);
+    FightRun run;
+    run.raiseTroop(kFight.strength());
+    OpenBattleScreensOf(run);
+    run.enter(kFight);
+    run.closeBrief();
+    RandomFinger kFinger(run, 5);
+    kFinger.avoid("m_kBtn_GiveUp");
+    kFinger.play(40);
+    EXPECT_TRUE(Logic::Shown());
+  }
+}
