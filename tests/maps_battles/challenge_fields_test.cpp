@@ -5,11 +5,11 @@
 #include "harness/new_player.h"
 #include "harness/random_finger.h"
 #include "maps/fight/challenges.h"
+#include "platform/widgets/controls.h"
 #include "ui/battle/challenge/challenge.h"
 #include "ui/battle/challenge/menu_page.h"
 #include "ui/battle/troop/fight_troop.h"
 #include "ui/battle/troop/troop_tags.h"
-#include "platform/widgets/controls.h"
 
 using namespace LC_Helper;
 using Logic = LC_MapLogic_FightBase;

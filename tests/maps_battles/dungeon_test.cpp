@@ -13,7 +13,9 @@ using Catalogue = UT_SceneChunkManager;
 
 namespace {
 
-LC_Scene_Dungeon& Dungeon() { return dynamic_cast<LC_Scene_Dungeon&>(*LC_SceneManager::Instance()->GetCurrentShowScene()); }
+LC_Scene_Dungeon& Dungeon() {
+  return dynamic_cast<LC_Scene_Dungeon&>(*LC_SceneManager::Instance()->GetCurrentShowScene());
+}
 UnitList Enemies() { return FightRun::living({.iFactionGroupType = FGT_ENEMY}); }
 
 struct DungeonRun : FightRun {

@@ -15,7 +15,8 @@ public:
       const auto [x, z] = kOpen.back();
       kOpen.pop_back();
       const Vec3 kPlace{(static_cast<float>(x) + 0.5f) * CELL, 0, (static_cast<float>(z) + 0.5f) * CELL};
-      if (std::abs(kPlace.x) > FIELD || std::abs(kPlace.z) > FIELD || kGrid.closed(kPlace, LC_Helper::UMM_GROUND, LARGE_UNIT))
+      if (std::abs(kPlace.x) > FIELD || std::abs(kPlace.z) > FIELD ||
+          kGrid.closed(kPlace, LC_Helper::UMM_GROUND, LARGE_UNIT))
         continue;
       if (m_kCells.insert({x, z}).second) kOpen.insert(kOpen.end(), {{x + 1, z}, {x - 1, z}, {x, z + 1}, {x, z - 1}});
     }

@@ -108,6 +108,7 @@ TEST_F(Tables, withABrokenCellAreRefusedByFileRowAndColumn) {
     {"StoryDifficultConfig", "100002", "_iDropRewardConfigID", "999", "is no row of RewardConfig"},
     {"RebelDifficultConfig", "12", "_iStandardMC", "99999", "is not below that of the next step"},
     {"DungeonDifficultConfig", "3", "_kMapSize", "3 2", "a smallest and a largest size"},
+    {"DungeonDifficultConfig", "3", "_iRewardConfigID", "0", "is no row of RewardConfig"},
     {"ChallengeEndlessConfig", "2", "_iVictoryRewardChallengeCoin", "1", "falls from level to level"},
     {"AchivementConfig", "1002", "_kConfig", "Count=13", "can never be reached"},
     {"AchivementConfig", "1041", "_kConfig", "UnitID=116209;Count=10", "no battle of the story has this enemy"},

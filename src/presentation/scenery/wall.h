@@ -17,9 +17,10 @@ public:
   platform::Color m_kColor;
   bool m_bBattlements = false;
   bool m_bPaving = false;  // it is a floor, and blocks nothing
-  float m_fDecay = 0;  // the share of its height that may have crumbled; the lowest course stays
+  float m_fDecay = 0;      // the share of its height that may have crumbled; the lowest course stays
 
   BOOST_DESCRIBE_CLASS(RD_Wall, (platform::Component),
-                       (m_kPointList, m_fHeight, m_fThickness, m_kBlockSize, m_kColor, m_bBattlements, m_bPaving, m_fDecay), (),
-                       ())
+                       (m_kPointList, m_fHeight, m_fThickness, m_kBlockSize, m_kColor, m_bBattlements, m_bPaving,
+                        m_fDecay),
+                       (), ())
 };
