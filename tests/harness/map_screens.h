@@ -13,6 +13,7 @@ struct MapScreenRow {
   UIType type;
   void (*open)(MapScreenRun&);          // as the player or the game does it
   const char* close = "m_kNode_Close";  // the object below the screen that the player taps to leave
+  const char* leadsAway = nullptr;      // one that changes the scene, if there is any
 };
 std::span<const MapScreenRow> mapScreens();
 inline void PrintTo(const MapScreenRow& kRow, std::ostream* kOut) { *kOut << kRow.name; }

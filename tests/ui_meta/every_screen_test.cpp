@@ -74,6 +74,7 @@ TEST_P(EveryScreen, BearsTheRandomFinger) {
   RandomFinger finger(game, 20);
   finger.avoid(row.close);
   finger.avoid("m_kShareButtonFB");  // without a social network it can only log an error
+  if (row.leadsAway) finger.avoid(row.leadsAway);
   for (int i = 0; i < 250 && game.isShown(row.type); ++i) finger.makeOneMove();
 
   // Whatever lies over it by now, it can still be closed.

@@ -10,6 +10,9 @@
 #include "ui/framework/shell/tutorial.h"
 #include "ui/framework/ui_manager.h"
 #include "ui/meta/achievements/reward_list.h"
+#include "ui/meta/minigames/dice_screen.h"
+#include "ui/meta/minigames/sacrifice_screen.h"
+#include "ui/meta/minigames/slot_machine_screen.h"
 #include "ui/meta/unitpack/reward_formula.h"
 
 namespace {
@@ -46,6 +49,26 @@ bool UI_ScreenAnswers::StartTalk(int iTalkID) {
   UI_Sys_Talk* kTalk = Loaded<UI_Sys_Talk>(UI_SYSTEM_TALK);
   if (kTalk) kTalk->Init(iTalkID, nullptr);
   return kTalk;
+}
+
+std::optional<platform::Vec3> UI_ScreenAnswers::SacrificeAltarPos() {
+  const auto* kGame = Loaded<UI_Sys_MiniGame_Sacrifice>(UI_SYSTEM_MINIGAME_SACRIFICE);
+  return kGame ? std::optional(kGame->GetAltarPos()) : std::nullopt;
+}
+
+void UI_ScreenAnswers::ShowSacrificeGain(const ContentVector& kContent, platform::Vec3 kScreenPoint) {
+  if (auto* kGame = Loaded<UI_Sys_MiniGame_Sacrifice>(UI_SYSTEM_MINIGAME_SACRIFICE))
+    kGame->PlayGatherResourceEffect(kContent, kScreenPoint);
+}
+
+void UI_ScreenAnswers::ShowDiceResult(int iPickedBowl, bool bWon, std::array<bool, 3> kInBowl) {
+  if (auto* kGame = Loaded<UI_Sys_MiniGame_Dice>(UI_SYSTEM_MINIGAME_DICE))
+    kGame->PlayGameResultEffect(iPickedBowl, bWon, kInBowl[0], kInBowl[1], kInBowl[2]);
+}
+
+void UI_ScreenAnswers::ShowSlotMachineResult(bool bWon, const ContentVector& kReward) {
+  if (auto* kGame = Loaded<UI_Sys_MiniGame_SlotMachine>(UI_SYSTEM_MINIGAME_SLOTMACHINE))
+    kGame->PlayGameResultEffect(bWon, kReward);
 }
 
 bool UI_ScreenAnswers::IsImportantRewardShown() {

@@ -1,8 +1,6 @@
 #include "ui/meta/troop/respawn_screen.h"
 
-#include "core/debug/debug.h"
 #include "core/shared/protocol_enums.h"
-#include "core/tables/game_data.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/commands/logic_command.h"
 #include "playerdata/records/asset_manager.h"
@@ -34,24 +32,12 @@ uint64_t CurePrice(int iUnitTypeID) {
 
 void UI_Com_Respawn_UnitEntry::SetData(UI_Sys_Respawn& kUISys, int iUnitTypeID) {
   m_kUISys = kUISys;
-  m_iUnitTypeID = iUnitTypeID;
-  m_kWatch.Start(POLL_SECONDS).Add(LC_SemaphoreManager::ST_ASSET_RESPAWN_ENTRY, iUnitTypeID);
-  const LC_DBManager& kTables = *LC_DBManager::Instance();
-  const auto* kUnit = kTables.m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
-  if (!kUnit) return GS_Debug::LogError("Can't Find Unit Config ", iUnitTypeID);
-  if (!kTables.m_kCSVFormulaConfig.ContainsID(iUnitTypeID))
-    return GS_Debug::LogError("Can't Find Formula Config ", iUnitTypeID);
-  m_kEmblem->Show(*kUnit);
-  _refreshCount();
+  _showUnit(iUnitTypeID, LC_SemaphoreManager::ST_ASSET_RESPAWN_ENTRY);
 }
 
-void UI_Com_Respawn_UnitEntry::frame() {
-  if (m_kWatch.Changed()) _refreshCount();
-}
-
-void UI_Com_Respawn_UnitEntry::_refreshCount() {
+int64_t UI_Com_Respawn_UnitEntry::_count() const {
   const auto* kEntry = Wounded().GetDataEntry(m_iUnitTypeID);
-  m_kText_UnitCount->text = std::to_string(kEntry ? kEntry->m_iUnitCount : 0);
+  return kEntry ? kEntry->m_iUnitCount : 0;
 }
 
 void UI_Com_Respawn_UnitEntry::OnBtn_Select() {

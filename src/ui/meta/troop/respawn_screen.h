@@ -6,28 +6,22 @@
 #include "ui/framework/choice_list.h"
 #include "ui/framework/map_screen.h"
 #include "ui/framework/watch.h"
-#include "ui/framework/widgets/emblem.h"
+#include "ui/framework/widgets/counted_unit.h"
 
 class RD_Avatar_UIModel;
 class UI_Sys_Respawn;
 
 // Comes from the pool as "UI_Com_Respawn_UnitEntry".
-class UI_Com_Respawn_UnitEntry : public UI_Base {
+class UI_Com_Respawn_UnitEntry : public UI_CountedUnit {
 public:
   void SetData(UI_Sys_Respawn& kUISys, int iUnitTypeID);
   void OnBtn_Select();
-  void frame() override;
-
-  platform::Ref<UI_Emblem> m_kEmblem;
-  platform::Ref<platform::Label> m_kText_UnitCount;
-  BOOST_DESCRIBE_CLASS(UI_Com_Respawn_UnitEntry, (UI_Base), (m_kEmblem, m_kText_UnitCount, OnBtn_Select), (), ())
+  BOOST_DESCRIBE_CLASS(UI_Com_Respawn_UnitEntry, (UI_CountedUnit), (OnBtn_Select), (), ())
 
 private:
-  void _refreshCount();
+  int64_t _count() const override;
 
   platform::Ref<UI_Sys_Respawn> m_kUISys;
-  int m_iUnitTypeID = 0;
-  UI_Watch m_kWatch;
 };
 
 class UI_Sys_Respawn : public UI_PanelScreen {

@@ -1,0 +1,24 @@
+#include "ui/framework/widgets/counted_unit.h"
+
+#include "core/debug/debug.h"
+#include "core/tables/game_data.h"
+#include "platform/ground/description/class_registration.h"
+
+PLATFORM_CLASS(UI_CountedUnit)
+
+void UI_CountedUnit::_showUnit(int iUnitTypeID, LC_SemaphoreManager::SemaphoreTag eCounter) {
+  constexpr float POLL_SECONDS = 0.2f;
+  m_iUnitTypeID = iUnitTypeID;
+  m_kWatch.Start(POLL_SECONDS).Add(eCounter, iUnitTypeID);
+  const LC_DBManager& kTables = *LC_DBManager::Instance();
+  const auto* kUnit = kTables.m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
+  if (!kUnit) return GS_Debug::LogError("Can't Find Unit Config ", iUnitTypeID);
+  if (!kTables.m_kCSVFormulaConfig.ContainsID(iUnitTypeID))
+    return GS_Debug::LogError("Can't Find Formula Config ", iUnitTypeID);
+  m_kEmblem->Show(*kUnit);
+  _refreshUI();
+}
+
+void UI_CountedUnit::frame() {
+  if (m_kWatch.Changed()) _refreshUI();
+}

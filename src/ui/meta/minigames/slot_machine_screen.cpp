@@ -1,0 +1,27 @@
+#include "ui/meta/minigames/slot_machine_screen.h"
+
+#include "platform/ground/description/class_registration.h"
+#include "playerdata/commands/logic_command.h"
+#include "playerdata/records/asset_manager.h"
+#include "presentation/models/avatars.h"
+
+PLATFORM_CLASS(UI_Sys_MiniGame_SlotMachine)
+
+void UI_Sys_MiniGame_SlotMachine::_initUI() {
+  m_kAvatar_Character->CreateVisibleData(LC_Helper::FT_FRIEND_LOCAL);
+  m_kLotteryMachine->Init(LC_AssetManager::Instance()->m_kAsset_MiniGame.m_kSlotMachine_Content);
+}
+
+void UI_Sys_MiniGame_SlotMachine::_clearUI() {
+  m_kAvatar_Character->DestoryVisibleData();
+  m_kLotteryMachine->UnInit();
+}
+
+void UI_Sys_MiniGame_SlotMachine::OnBtn_Play() {
+  if (!m_kLotteryMachine->Running()) LC_LogicCommand::Command_MiniGame_SlotMachine();
+}
+
+void UI_Sys_MiniGame_SlotMachine::PlayGameResultEffect(bool bResult, const ContentVector& kRewardContent) {
+  if (bResult) m_kLotteryMachine->Run({kRewardContent, kRewardContent, kRewardContent});
+  else m_kLotteryMachine->Run();
+}
