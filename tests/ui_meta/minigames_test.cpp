@@ -63,7 +63,9 @@ TEST_F(Dice, APickCountsOnlyAfterTheShuffleAndTheCoinLiesWhereTheResultSays) {
     game.wait(1.3f);
     EXPECT_EQ(screen.m_kText_PlayLeftCount->text, "9");
     EXPECT_GT(height(i % 3), 0.9f);
-    const auto ShowsCoin = [](const Ref<UI_Com_Dice_BowlEntry>& kBowl) { return kBowl->m_kNode_Content_Coin->find<Picture>()->live(); };
+    const auto ShowsCoin = [](const Ref<UI_Com_Dice_BowlEntry>& kBowl) {
+      return kBowl->m_kNode_Content_Coin->find<Picture>()->live();
+    };
     EXPECT_EQ(std::ranges::count_if(screen.m_kComs_BowlEntry, ShowsCoin), 1);
   }
   EXPECT_EQ(kSeen.size(), 2u);
@@ -74,7 +76,8 @@ TEST_F(Dice, TheGameBreaksOffWithoutCoinsOrPlays) {
     int coins, plays;
     const char* words;
   };
-  for (const Case kCase : {Case{0, 5, "You need more coin"}, {5, 0, "I have no more coin"}, {0, 0, "You need more coin"}}) {
+  for (const Case kCase :
+       {Case{0, 5, "You need more coin"}, {5, 0, "I have no more coin"}, {0, 0, "You need more coin"}}) {
     game.setCash(CT_COIN, 5);
     record().m_iDice_PlayLeftCount = 5;
     play();
@@ -112,8 +115,8 @@ struct Sacrifice : testing::Test {
 };
 
 TEST_F(Sacrifice, ADragLiftsTheUnitOnlyWhenItGoesFarEnoughUpOrDown) {
-  const std::pair<Vec2, bool> kCases[] = {
-    {{0, 30}, true}, {{0, -30}, true}, {{0, 20}, false}, {{25, 30}, false}, {{25, 40}, false}, {{25, 41}, true}};
+  const std::pair<Vec2, bool> kCases[] = {{{0, 30}, true},   {{0, -30}, true},  {{0, 20}, false},
+                                          {{25, 30}, false}, {{25, 40}, false}, {{25, 41}, true}};
   for (const auto& [kWay, bLifts] : kCases) {
     SCOPED_TRACE(testing::Message() << kWay.x << " " << kWay.y);
     const Vec2 kCell = Finger::middleOf(cells()[0]->object());

@@ -29,8 +29,8 @@ public:
 
   platform::Ref<RD_Avatar_UIModel> m_kAvatar;
   platform::Ref<platform::SceneObject> m_kNode_Content, m_kNode_Content_Coin;
-  BOOST_DESCRIBE_CLASS(UI_Com_Dice_BowlEntry, (UI_Base), (m_kAvatar, m_kNode_Content, m_kNode_Content_Coin, OnBtn_Select),
-                       (), ())
+  BOOST_DESCRIBE_CLASS(UI_Com_Dice_BowlEntry, (UI_Base),
+                       (m_kAvatar, m_kNode_Content, m_kNode_Content_Coin, OnBtn_Select), (), ())
 
 private:
   void _play(AnimationName eAnimationName, bool bForce);

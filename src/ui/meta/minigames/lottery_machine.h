@@ -1,7 +1,8 @@
 // A machine of reels that start one after the other, speed up, slow down and stop, on given contents or on random ones.
 //
 // A reel is a column of at least three cells, slot 0 at the bottom. All of them move up by one slot in each step, and
-// the top one comes in again below. With three cells the player sees slot 1, so cells change while they are in the others.
+// the top one comes in again below. With three cells the player sees slot 1, so cells change while they are in the
+// others.
 #pragma once
 
 #include "core/shared/contents.h"
@@ -18,7 +19,7 @@ public:
   using CompleteCallback = std::function<void(int iItemIndex, int iAnimationIndex)>;  // the cell, and the slot it left
 
   void Init(int iItemIndex, CompleteCallback kComplete);
-  void Reset() { m_kSlotData = nullptr; }         // it goes on showing what it held
+  void Reset() { m_kSlotData = nullptr; }        // it goes on showing what it held
   void SetSlotData(const ContentVector& kVec4);  // none: blank
   void Run(float fDuration, float fDelay);       // up by its own height
   void Reposition(int iNewIndex, platform::Vec3 kNewPos);
@@ -29,7 +30,8 @@ public:
   platform::Ref<platform::WidgetRect> m_kMainNode;
   platform::Ref<platform::Picture> m_kRankBackground, m_kIcon;
   platform::Ref<platform::Label> m_kNumber;
-  BOOST_DESCRIBE_CLASS(UI_Com_LotteryEntry_Item, (UI_Base), (m_kMainNode, m_kRankBackground, m_kIcon, m_kNumber), (), ())
+  BOOST_DESCRIBE_CLASS(UI_Com_LotteryEntry_Item, (UI_Base), (m_kMainNode, m_kRankBackground, m_kIcon, m_kNumber), (),
+                       ())
 
 private:
   int m_iItemIndex = -1, m_iAnimationIndex = -1;
@@ -88,8 +90,8 @@ public:
   std::vector<platform::Ref<UI_Com_LotteryEntry>> m_kLottertEntry;
   float m_fAnimationInterval = 0.2f;
   RunCompleteEvent m_kOnComplete;
-  BOOST_DESCRIBE_CLASS(UI_Com_LotteryMachine, (UI_Base), (m_kLottertEntry, m_fAnimationInterval, m_kOnComplete, OnRunComplete),
-                       (), ())
+  BOOST_DESCRIBE_CLASS(UI_Com_LotteryMachine, (UI_Base),
+                       (m_kLottertEntry, m_fAnimationInterval, m_kOnComplete, OnRunComplete), (), ())
 
 private:
   bool m_bRunning = false;

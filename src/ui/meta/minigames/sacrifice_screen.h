@@ -32,8 +32,8 @@ public:
   platform::Ref<UI_LoopScrollRect> m_kUnitLoopScrollRect;
   platform::Ref<UI_Com_Sacrifice_UnitEntryDragNode> m_kCom_DragNode;
   platform::Ref<platform::SceneObject> m_kAltarNode;
-  BOOST_DESCRIBE_CLASS(UI_Sys_MiniGame_Sacrifice, (UI_PanelScreen), (m_kUnitLoopScrollRect, m_kCom_DragNode, m_kAltarNode),
-                       (), ())
+  BOOST_DESCRIBE_CLASS(UI_Sys_MiniGame_Sacrifice, (UI_PanelScreen),
+                       (m_kUnitLoopScrollRect, m_kCom_DragNode, m_kAltarNode), (), ())
 
 protected:
   UI_ScreenPlan _plan() const override { return PanelPlan(UI_SYSTEM_MINIGAME_SACRIFICE, /*fStaysOpen=*/3); }

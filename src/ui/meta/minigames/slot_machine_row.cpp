@@ -70,6 +70,9 @@ float UI_Com_SlotMachine_Row::StartRoll(const ContentVector& kContent, float fDe
   m_kNode_TilesRoot->place = {};
   const float fEnd = WINDOW_Y - rectOf(kTile->object())->place.y;
   const auto RollTo = [this, fEnd](float fPart) { m_kNode_TilesRoot->place.y = fEnd * InOutQuint(fPart); };
-  valueTo(*m_kNode_TilesRoot, [] { return 0.0f; }, RollTo, 1, ROLL_SECONDS).delay(fDelay).ease(Ease::Linear);
+  valueTo(
+    *m_kNode_TilesRoot, [] { return 0.0f; }, RollTo, 1, ROLL_SECONDS)
+    .delay(fDelay)
+    .ease(Ease::Linear);
   return ROLL_TIME_ADDED;
 }

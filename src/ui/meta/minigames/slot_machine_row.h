@@ -13,7 +13,8 @@ public:
 
   platform::Ref<platform::Picture> m_kImage_Icon, m_kImage_IconBack;
   platform::Ref<platform::Label> m_kText_TileIndex;
-  BOOST_DESCRIBE_CLASS(UI_Com_SlotMachine_Tile, (UI_Base), (m_kImage_Icon, m_kImage_IconBack, m_kText_TileIndex), (), ())
+  BOOST_DESCRIBE_CLASS(UI_Com_SlotMachine_Tile, (UI_Base), (m_kImage_Icon, m_kImage_IconBack, m_kText_TileIndex), (),
+                       ())
 
 private:
   ContentVector m_kTileContent;
@@ -23,9 +24,11 @@ class UI_Com_SlotMachine_Row : public UI_Base {
 public:
   void Init() {}
   void UnInit();
-  void SetData(const ContentList& kContents);                   // ten shuffled copies
+  void SetData(const ContentList& kContents);                    // ten shuffled copies
   float StartRoll(const ContentVector& kContent, float fDelay);  // gives the time that it adds; 0: no tile shows that
-  void OnAddNewScrollRectItem(UI_Com_SlotMachine_Tile& kTile, int iIndex) { kTile.SetData(iIndex, m_kTilesDataList[iIndex]); }
+  void OnAddNewScrollRectItem(UI_Com_SlotMachine_Tile& kTile, int iIndex) {
+    kTile.SetData(iIndex, m_kTilesDataList[iIndex]);
+  }
   void created() override;
 
   platform::Ref<UI_LoopScrollRect> m_kLoopRect_Tiles;

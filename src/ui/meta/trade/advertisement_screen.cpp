@@ -18,8 +18,10 @@ namespace {
 
 constexpr float CLOCK_SECONDS = 1, POLL_SECONDS = 0.2f;
 constexpr float STAGE_POPS_AT = 0.3f, STAGE_TIME = 0.3f, POT_TIME = 0.1f;
-constexpr UI_CellPop STAGE_POP{PopKind::Whole, 0.5f, UI_SFXHelper::SET_UI_PAGE_SHOW_1, UI_SFXHelper::SET_UI_PAGE_HIDE_1};
-constexpr UI_CellPop POT_POP{PopKind::Upright, 0.5f, UI_SFXHelper::SET_UI_PAGE_SHOW_1, UI_SFXHelper::SET_UI_PAGE_HIDE_1};
+constexpr UI_CellPop STAGE_POP{PopKind::Whole, 0.5f, UI_SFXHelper::SET_UI_PAGE_SHOW_1,
+                               UI_SFXHelper::SET_UI_PAGE_HIDE_1};
+constexpr UI_CellPop POT_POP{PopKind::Upright, 0.5f, UI_SFXHelper::SET_UI_PAGE_SHOW_1,
+                             UI_SFXHelper::SET_UI_PAGE_HIDE_1};
 
 const LC_Asset_Advertisement& Films() { return LC_AssetManager::Instance()->m_kAsset_Advertisement; }
 

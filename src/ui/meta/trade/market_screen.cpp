@@ -24,7 +24,8 @@ namespace {
 constexpr float POLL_SECONDS = 0.2f, TAB_DIMMED = 0.6f, BAR_HELD_SECONDS = 5;
 constexpr int MOST_TAB_SOUNDS = 3;
 constexpr uint64_t BATCH = LC_Helper::MARKET_CASH_BASE_COUNT;
-constexpr std::array TRADED{CT_SALT, CT_SULFUR, CT_ACID, CT_LEAD, CT_TIN, CT_IRON, CT_GOLD, CT_COPPER, CT_HG, CT_SILVER};
+constexpr std::array TRADED{CT_SALT, CT_SULFUR, CT_ACID,   CT_LEAD, CT_TIN,
+                            CT_IRON, CT_GOLD,   CT_COPPER, CT_HG,   CT_SILVER};
 constexpr UI_CellPop PAGE_POP{PopKind::Upright, 0.3f, UI_SFXHelper::SET_UI_PAGE_SHOW_1};
 constexpr UI_CellPop PANEL_POP{PopKind::Upright, 0.3f, UI_SFXHelper::SET_UI_NOTE_SHOW_1};
 constexpr float PAGE_POPS_AT = 0.3f, POP_STEP = 0.1f;

@@ -41,7 +41,8 @@ void UI_Com_SecretShop_ShopEntry::frame() {
 }
 
 void UI_Com_SecretShop_ShopEntry::_refreshUI() {
-  if (const auto* kOffer = Shop().GetShopEntry(m_iItemTypeID)) m_kText_Count->text = std::to_string(kOffer->m_uiItemCount);
+  if (const auto* kOffer = Shop().GetShopEntry(m_iItemTypeID))
+    m_kText_Count->text = std::to_string(kOffer->m_uiItemCount);
 }
 
 void UI_Com_SecretShop_ShopEntry::OnBtn_Select() {

@@ -31,7 +31,9 @@ class UI_Sys_SecretShop : public UI_PanelScreen {
 public:
   void OnSelectShopEntry(int iShopEntryItemTypeID) { m_kList.Choose(iShopEntryItemTypeID); }
   void OnBtn_Buy() {}  // no command buys an offer
-  void OnAddNewScrollRectItem(UI_Com_SecretShop_ShopEntry& kCell, int iItemTypeID) { kCell.SetData(*this, iItemTypeID); }
+  void OnAddNewScrollRectItem(UI_Com_SecretShop_ShopEntry& kCell, int iItemTypeID) {
+    kCell.SetData(*this, iItemTypeID);
+  }
   void created() override;
 
   platform::Ref<UI_LoopScrollRect> m_kShopEntryLoopScrollRect;
