@@ -10,16 +10,14 @@
 #include "platform/ground/objects/prototype.h"
 #include "platform/ground/scripts/scripts.h"
 #include "platform/ground/system/log.h"
-#include "platform/ground/system/run.h"
 #include "platform/motion/clip_player.h"
 #include "platform/picture/drawable.h"
+#include "programs/package_run.h"
 #include "tools/table_check/skill_check.h"
 
 #include <algorithm>
 #include <cstdio>
-#include <cstdlib>
 #include <filesystem>
-#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -46,12 +44,7 @@ void check(const std::string& path, Scripts& scripts) {
   else if (root == "clips") load<ClipSet>(path);
 }
 
-int checkPackage(const fs::path& package, const fs::path& scratch) {
-  int errors = 0;
-  const LogHandle receiver = addLogReceiver([&errors](const std::string&, const std::string&, LogKind kind) {
-    errors += kind == LogKind::error || kind == LogKind::exception;
-  });
-  Run run({.package = package, .userData = scratch / "user", .userConfig = scratch / "config", .show = Show::Nothing});
+void checkPackage(const fs::path& package, const int& errors) {
   TreeReader::checkEverything(true);
   std::vector<std::string> paths;
   for (const auto& entry : fs::recursive_directory_iterator(package))
@@ -64,7 +57,6 @@ int checkPackage(const fs::path& package, const fs::path& scratch) {
   if (const LC_DBManager* tables = LC_DBManager::Instance())
     for (const std::string& fault : CheckSkillContent(*tables)) logMessage(LogKind::error, fault);
   std::printf("%zu files, %d faults\n", paths.size(), errors);
-  return errors ? 1 : 0;
 }
 
 }  // namespace
@@ -74,14 +66,5 @@ int main(int count, char** texts) {
     std::fputs("Usage: check_content PACKAGE\n", stderr);
     return 2;
   }
-  std::string scratch = fs::temp_directory_path() / "check_content-XXXXXX";
-  try {
-    if (!mkdtemp(scratch.data())) throw std::runtime_error("no room for temporary files");
-    const int result = checkPackage(fs::absolute(texts[1]), scratch);
-    fs::remove_all(scratch);
-    return result;
-  } catch (const std::exception& failure) {
-    std::fprintf(stderr, "check_content: %s\n", failure.what());
-    return 1;
-  }
+  return workOnPackage("check_content", texts[1], [&](const int& errors) { checkPackage(texts[1], errors); });
 }

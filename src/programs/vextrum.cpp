@@ -28,6 +28,7 @@ constexpr const char* help = R"(Vextrum World
   --offscreen      draws without a window, no sound
   --picture FILE   with --offscreen: the last frame as PNG
   --data DIR       keeps everything that the game writes below DIR
+  --scene NAME     starts with this scene: Scene_SkillEditor, Scene_BattleTest, Scene_ImageGenerator
   --seconds N      ends after N seconds of 45 frames each, as fast as it can
   --help           shows this text
 )";
@@ -36,6 +37,7 @@ constexpr int framesPerSecond = 45;
 
 struct Options {
   Show show = Show::Window;
+  std::string scene = "Scene_Splash";
   fs::path data, picture;
   std::optional<int> seconds;
   bool window = false, help = false;
@@ -54,6 +56,7 @@ Options readOptions(int count, char** texts) {
     else if (name == "--window") options.window = true;
     else if (name == "--picture") options.picture = value();
     else if (name == "--data") options.data = value();
+    else if (name == "--scene") options.scene = value();
     else if (name == "--help") options.help = true;
     else if (name == "--seconds") {
       const std::string_view text = value();
@@ -80,7 +83,7 @@ fs::path userFolder(const char* variable, const char* belowHome) {
 
 RunSettings runSettings(const Options& options) {
   RunSettings settings;
-  settings.firstScene = "Scene_Splash";
+  settings.firstScene = options.scene;
   settings.package = fs::read_symlink("/proc/self/exe").parent_path().parent_path() / "package";
   settings.userData = options.data.empty() ? userFolder("XDG_DATA_HOME", ".local/share") : options.data / "user";
   settings.userConfig = options.data.empty() ? userFolder("XDG_CONFIG_HOME", ".config") : options.data / "config";

@@ -13,6 +13,7 @@
 #include "playerdata/commands/logic_command.h"
 #include "playerdata/records/asset_manager.h"
 #include "playerdata/records/asset_sections.h"
+#include "tools/console/console_helper.h"
 #include "ui/framework/net_state.h"
 #include "ui/framework/shell/login.h"
 #include "ui/framework/ui_manager.h"
@@ -146,6 +147,24 @@ protected:
   Client& client = *Client::Instance();
   LC_AssetManager& player = *LC_AssetManager::Instance();
 };
+
+TEST_F(OnlineGame, AConsoleLineGoesToTheServerUnchangedAndChangesNoRecord) {
+  run.expectError("ResponData Not Have servertime");
+  run.expectError("Remote debug command error");
+  ASSERT_TRUE(LogIn());
+  const auto kCash = player.m_kAsset_Cash.Clone();
+  server.answers["game/debug_command"].body = Reply({{"done", Number(1)}});
+  LC_ConsoleHelper::SendConsoleCommand("addcash 1 500");
+  ASSERT_TRUE(Settle([&] { return run.logged("Remote debug command success") == 1; }));
+  server.answers["game/debug_command"].body = Reply({{"error", Number(1)}});
+  LC_ConsoleHelper::SendConsoleCommand(" No  such");
+  ASSERT_TRUE(Settle([&] { return run.logged("Remote debug command error") == 1; }));
+
+  EXPECT_THAT(server.bodiesTo("game/debug_command"),
+              ElementsAre(testing::ContainsRegex("^command=addcash(%20|\\+)1(%20|\\+)500&"),
+                          testing::ContainsRegex("^command=(%20|\\+)No(%20|\\+){2}such&")));
+  EXPECT_EQ(player.m_kAsset_Cash.Clone(), kCash);
+}
 
 TEST_F(OnlineGame, ReceivesThePlayerAndSendsItsRequests) {
   run.expectError("ResponData Not Have servertime");

@@ -16,6 +16,11 @@ namespace {
 
 const fs::path program = buildFolder() / "bin/vextrum";
 
+std::string textOf(const fs::path& path) {
+  std::ifstream file(path);
+  return {std::istreambuf_iterator<char>(file), {}};
+}
+
 // The program as a person starts it, without a display.
 struct Vextrum : testing::Test {
   const fs::path folder = fs::path(testing::TempDir()) / ("vextrum-program-" + std::to_string(getpid()));
@@ -31,8 +36,7 @@ struct Vextrum : testing::Test {
       home.string() + "' '" + started.string() + "' " + options + " >'" + (folder / "output").string() + "' 2>'" +
       (folder / "errors").string() + "'";
     const int status = std::system(command.c_str());
-    std::ifstream file(folder / "errors");
-    errors.assign(std::istreambuf_iterator<char>(file), {});
+    errors = textOf(folder / "errors");
     return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
   }
   std::string data() const { return " --data '" + (folder / "data").string() + "'"; }
@@ -53,6 +57,31 @@ TEST_F(Vextrum, SavesThePictureOfTheLastFrame) {
   EXPECT_EQ(exitCode("--offscreen --seconds 1 --picture '" + picture.string() + "'" + data()), 0) << errors;
   EXPECT_GT(fs::file_size(picture), 10'000u);
   EXPECT_NE(exitCode("--offscreen --seconds 0 --picture /proc/none/last.png" + data()), 0);
+}
+
+TEST_F(Vextrum, StartsEachToolByItsSceneAndSavesNoGame) {
+  for (const std::string scene : {"Scene_SkillEditor", "Scene_BattleTest"}) {
+    for (const char* how : {" --headless --seconds 20", " --offscreen --seconds 1"}) {
+      EXPECT_EQ(exitCode("--scene " + scene + how + data()), 0) << errors;
+      EXPECT_EQ(errors.find("error"), errors.npos) << errors;
+    }
+  }
+  EXPECT_EQ(exitCode("--scene Scene_ImageGenerator --headless" + data()), 0) << errors;
+  EXPECT_TRUE(fs::exists(folder / "data/user/Resources/Sprite/Generate/Image_02_44.png"));
+  EXPECT_FALSE(fs::exists(folder / "data/user/save.dat"));
+  EXPECT_EQ(exitCode("--scene Scene_Nowhere --headless" + data()), 1);
+}
+
+TEST_F(Vextrum, TheGeneratorMakesTheAttributeTablesThatTheGameHas) {
+  const fs::path generator = buildFolder() / "bin/generate_unit_tables";
+  const std::string package = "'" + (buildFolder() / "package").string() + "' ";
+  ASSERT_EQ(exitCode(package + "'" + folder.string() + "'", generator), 0) << errors;
+  for (const char* table : {"UnitAttributeLevelUp.csv", "UnitCapacityLevelUp.csv", "UnitAttributeStandard.csv"})
+    EXPECT_TRUE(textOf(folder / table) == textOf(sourceFolder() / "content/tables" / table))
+      << table << " is out of date: the README tells how to make it anew";
+
+  EXPECT_EQ(exitCode(package + "/proc/none", generator), 1);
+  EXPECT_NE(errors.find("Can't Create File /proc/none/"), errors.npos) << errors;
 }
 
 TEST_F(Vextrum, TellsInOneLineWhyItCannotRun) {

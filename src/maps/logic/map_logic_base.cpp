@@ -41,6 +41,7 @@ void LC_MapLogicBase::InitLogic(const LC_SceneManager::SceneInfo&) {
 void LC_MapLogicBase::StartLogic() {
   _emptySpawnQueue();
   m_fMapLogicStartTime = UT_TimeManager::ProcessTime();
+  if (UI_Manager* kScreens = ScreensOfDebugBuild()) kScreens->ShowUISystem(UI_SYSTEM_MFO_DEBUG);
   const LC_WorldManager* kWorld = LC_WorldManager::Instance();
   if (!kWorld) return;
   if (RD_Camera* kCamera = kWorld->m_kGameCamera) {

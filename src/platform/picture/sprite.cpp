@@ -151,6 +151,7 @@ AtlasRef ResourceKind<Atlas>::read(const std::string& path, std::span<const uint
   std::vector<Drawing> drawings;
   std::unordered_set<std::string> names;
   const int usualSize = file->whole("size", 96);
+  const bool readable = file->flag("readable");  // code reads its pixels, also in a run without a picture
   for (const Authored& element : file->children()) {
     auto sprite = std::make_shared<Sprite>();
     sprite->name = element.text("name");
@@ -165,7 +166,7 @@ AtlasRef ResourceKind<Atlas>::read(const std::string& path, std::span<const uint
   std::vector<Place> places;
   const int width = widthFor(drawings), height = arrange(drawings, width, places);
   Image sheet(width, height);
-  if (draws()) drawAll(drawings, places, sheet);
+  if (draws() || readable) drawAll(drawings, places, sheet);
   const TextureRef texture = Texture::make(std::move(sheet));
   texture->keepSmaller();
   for (size_t i = 0; i < drawings.size(); ++i) {

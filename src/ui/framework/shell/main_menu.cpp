@@ -1,10 +1,12 @@
 #include "ui/framework/shell/main_menu.h"
 
 #include "core/debug/debug.h"
+#include "core/main/game_main.h"
 #include "core/shared/protocol_enums.h"
 #include "core/shared/vectors.pb.h"
 #include "platform/ground/description/class_registration.h"
 #include "presentation/render_helper.h"
+#include "tools/console/console_helper.h"
 #include "ui/framework/screen_motions.h"
 #include "ui/framework/shell/gather_resource.h"
 #include "ui/framework/ui_manager.h"
@@ -20,7 +22,16 @@ void UI_Sys_MainMenu::OnShow() {
   for (const auto& kButton : m_akSystemButtons) kButton->Init(*this);
   m_kCom_SketchBook->Init(*this);
   m_kCom_CameraRotator->Init();
+  const GameMain* kGame = GameMain::Instance();
+  UI_Helper::SetActive(m_kBtnTest, kGame && kGame->m_bDebugVersion);
   PlayAnimation(AnimationName::UI_SHOW, 0);
+}
+
+void UI_Sys_MainMenu::OnBtn_Test() {
+  constexpr int FIRST_AREA = 100001, LAST_AREA = 100008;
+  LC_ConsoleHelper::SendConsoleCommand("setallworldareastate 0");
+  for (int iAreaID = FIRST_AREA; iAreaID <= LAST_AREA; ++iAreaID)
+    LC_ConsoleHelper::SendConsoleCommand("setworldareastate " + std::to_string(iAreaID) + " 3");
 }
 
 float UI_Sys_MainMenu::PlayAnimation(AnimationName eAnimationName, float fDelay) {

@@ -16,6 +16,7 @@ public:
   bool IsMaxmize() const { return m_bIsMaxmize; }
   void PlayGatherResourceEffect(const ContentVector& kContent,
                                 platform::Vec3 kStartPosition);  // items, from a screen point
+  void OnBtn_Test();                                             // the player owns the first eight areas, and no other
 
   platform::Ref<platform::Canvas> m_kCanvas;
   platform::Ref<platform::FadeGroup> m_kCanvasGroup;
@@ -25,10 +26,11 @@ public:
   platform::Ref<UI_Com_MainMenu_ChatNewMsgTip> m_kCom_ChatNewMsg;
   platform::Ref<platform::SceneObject> m_kNode_ItemPack;
   platform::Ref<platform::Label> m_kText_Decoration;
+  platform::Ref<platform::SceneObject> m_kBtnTest;  // only in a debug version
 
   BOOST_DESCRIBE_CLASS(UI_Sys_MainMenu, (UI_Base),
                        (m_kCanvas, m_kCanvasGroup, m_akSystemButtons, m_kCom_SketchBook, m_kCom_CameraRotator,
-                        m_kCom_ChatNewMsg, m_kNode_ItemPack, m_kText_Decoration, IsMaxmize),
+                        m_kCom_ChatNewMsg, m_kNode_ItemPack, m_kText_Decoration, m_kBtnTest, IsMaxmize, OnBtn_Test),
                        (), ())
 
 private:
