@@ -25,7 +25,7 @@ inline std::vector<ListedBattle> AllBattles() {
     {"Thornwood", Fight::story(100009), {.places = {{-7.6f, -7}, {7.6f, -7}}, .stay = 12}, false},
     {"VitriolFalls", Fight::story(100010), {.places = {{-5, -3}, {10, -3}, {10, 6}}}},
     {"GlassSteppe", Fight::story(100011), {.hold = Vec2{0, 2}}},
-    {"AthanorKeep", Fight::story(100012), {.places = {{-9.6f, 11.2f}, {9.6f, 11.2f}}, .stay = 12}},
+    {"AthanorKeep", Fight::story(100012), {.places = {{-9.6f, 11.2f}, {9.6f, 11.2f}}, .stay = 24}},
     {"RebelCamps", Fight::rebellion(100001, 1, 1)},
     {"RebelBarracks", Fight::rebellion(100001, 2, 8)},
     {"RebelSiege", Fight::rebellion(100001, 3, 15), kDefendTheStart, false},
