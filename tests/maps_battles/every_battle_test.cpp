@@ -203,3 +203,23 @@ TEST_P(EveryBattle, IsLookedAt) {
 
 INSTANTIATE_TEST_SUITE_P(, EveryBattle, testing::ValuesIn(AllBattles()),
                          [](const auto& kInfo) { return kInfo.param.name; });
+
+// No kind of goal, action, grade, map function or condition of one is built and then left unused.
+TEST(AllBattles, UseEveryKindOfPiece) {
+  std::set<std::string_view> kUsed;
+  for (const ListedBattle& kBattle : AllBattles()) {
+    FightRun run;
+    run.enter(kBattle.fight);
+    for (const platform::Component* kPiece : run.logic().object().findBelow<platform::Component>(/*alsoOff=*/true)) {
+      kUsed.insert(kPiece->classInfo().name);
+      for (const platform::ClassInfo* kBase : kPiece->classInfo().bases) kUsed.insert(kBase->name);
+    }
+  }
+  const std::set<std::string_view> kFamilies{
+    "LC_FightConditionBase", "LC_FightActionBase", "LC_MapLogic_RateConditionBase",
+    "LC_MFOFunction",        "LC_MFOCondition",    "LC_MFO"};
+  EXPECT_THAT(kFamilies, testing::IsSubsetOf(kUsed));
+  const auto IsFamily = [&](const platform::ClassInfo* kBase) { return kFamilies.contains(kBase->name); };
+  for (const platform::ClassInfo* kKind : platform::allClasses())
+    EXPECT_TRUE(kUsed.contains(kKind->name) || std::ranges::none_of(kKind->bases, IsFamily)) << kKind->name;
+}
