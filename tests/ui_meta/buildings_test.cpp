@@ -3,6 +3,7 @@
 
 #include "core/shared/protocol_enums.h"
 #include "core/tables/game_data.h"
+#include "maps/scenes/battle_scenes.h"
 #include "maps/world/map_logic_main_map.h"
 #include "maps/world/world_area.h"
 #include "online/services/outside_services.h"
@@ -224,6 +225,21 @@ TEST(DungeonEntry, TheDifficultyIsDrawnAroundTheTroopsStrength) {
   std::set<int> kDrawn;
   for (int i = 0; i < 300; ++i) kDrawn.insert(UI_Sys_Dungeon::DrawDifficultID(4000));
   EXPECT_THAT(kDrawn, ElementsAre(1, 2, 3));
+}
+
+TEST(DungeonEntry, EnterLeadsDownAndAfterwardsTheMapIsWholeAgain) {
+  MapScreenRun game;
+  game.ownEverything();
+  game.doubleTap(Finger::middleOf(*game.below(game.open(UI_SYSTEM_DUNGEON).object(), "Enter")));
+  EXPECT_FALSE(game.isShown(UI_SYSTEM_DUNGEON));
+  ASSERT_TRUE(game.comesTo(LC_SceneManager::ST_DUNGEON));
+  game.wait(2);
+  EXPECT_EQ(LC_SceneManager::Instance()->GetCurrentShowSceneMapLogicType(), LC_Helper::MT_DUNGEON);
+  ShowMainMapScene();
+  ASSERT_TRUE(game.comesTo(LC_SceneManager::ST_MAIN_MAP));
+  game.wait(4);
+  EXPECT_TRUE(game.menuStands());
+  EXPECT_TRUE(wholeBarStands(game));
 }
 
 TEST(DungeonEntry, TheEarliestCloseBringsTheWholeBarBackAndEnterComesTooLate) {

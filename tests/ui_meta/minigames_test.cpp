@@ -283,6 +283,11 @@ TEST(MiniGames, ShowTheirMoves) {
   Pass(0.3f);
   game.look("Sacrifice_flames");
   EXPECT_EQ(game.player().m_kAsset_Unit.GetUnitCount(MILITIA), 10u);
+  game.close(UI_SYSTEM_MINIGAME_SACRIFICE);
+
+  game.finger.tap(*game.below(game.open(UI_SYSTEM_MINIGAME_SLOTMACHINE).object(), "Play"));
+  Pass(0.6f);
+  game.look("SlotMachine_spin");
 }
 
 }  // namespace

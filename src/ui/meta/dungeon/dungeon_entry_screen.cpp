@@ -1,6 +1,5 @@
 #include "ui/meta/dungeon/dungeon_entry_screen.h"
 
-#include "core/shared/protocol_enums.h"
 #include "maps/logic/battle_names.h"
 #include "maps/logic/difficult_manager.h"
 #include "maps/scenes/scene_manager.h"
@@ -53,8 +52,8 @@ void UI_Sys_Dungeon::OnBtn_Enter() {
   kDungeon->m_kSceneResName = "Scene_Dungeon";
   UT_GeneralTypeVariableMap& kValues = kDungeon->m_kVariableMap;
   kValues.SetInt(SceneKey::WORLD_AREA_ID, 0);
-  kValues.SetInt("DungeonRaceType", LC_Helper::URT_CREATURE_HUMAN);
-  kValues.SetInt("DungeonDifficultID", DrawDifficultID(LC_AssetManager::Instance()->m_kAsset_Troop.GetMaxMC()));
+  kValues.SetInt(SceneKey::DUNGEON_RACE, LC_Helper::URT_CREATURE_HUMAN);
+  kValues.SetInt(SceneKey::DUNGEON_DIFFICULTY, DrawDifficultID(LC_AssetManager::Instance()->m_kAsset_Troop.GetMaxMC()));
   LC_SceneManager::Instance()->ShowScene(kDungeon);
   UI_Manager::Instance()->HideUISystem(UI_SYSTEM_DUNGEON, /*bUnload=*/false);
 }
