@@ -236,6 +236,23 @@ TEST(DebugVersion, ABattleHasTheInspectorAndTheMonitorAndIsWonByAWord) {
   ASSERT_TRUE(game.comesToEnd());
   EXPECT_NE(World().GetAreaEntry(100001), nullptr);
   game.leave();
+  EXPECT_FALSE(Shown(UI_SYSTEM_MFO_DEBUG));
+}
+
+TEST(DebugVersion, ABattleIsLostByAButtonAndStandsAllScreens) {
+  FightRun game(Show::Nothing, DebugVersion());
+  game.raiseTroop(2500);
+  game.enter(Fight::story(100001));
+  game.closeBrief();
+  auto& kConsole = *game.screen<UI_Sys_Console>(UI_SYSTEM_CONSOLE);
+  game.expectError("");  // screens miss their data
+  for (int i = 0; i < 3; ++i) {
+    kConsole.OnBtn_HideAllUI();
+    game.wait(2);
+  }
+  kConsole.OnBtn_Debug_Lose();
+  ASSERT_TRUE(game.comesToEnd());
+  EXPECT_EQ(World().GetAreaEntry(100001), nullptr);
 }
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "platform/ground/system/game_clock.h"
 #include "platform/picture/stage.h"
 #include "platform/picture/typefaces.h"
+#include "platform/sound/voice.h"
 #include "tools/battle_test/battle_test_app.h"
 #include "tools/battle_test/battle_test_screen.h"
 #include "tools/common/tool_widgets.h"
@@ -105,6 +106,16 @@ TEST(SkillEditor, SpawnsSelectsAndClearsBySide) {
   run.app.ClearUnits(LEFT_SIDE);
   EXPECT_TRUE(Side(LEFT_SIDE).empty());
   EXPECT_EQ(Side(RIGHT_SIDE).size(), 1u);
+}
+
+TEST(SkillEditor, OnlyALeftTroopAnswersAndOnlyOnce) {
+  EditorRun run;
+  run.wait(3);
+  const auto Voices = [&] { return std::ranges::count_if(run.app.object().findBelow<Voice>(), &Voice::playing); };
+  run.app.SpawnTroop(MILITIA, RIGHT_SIDE, 1, 1);
+  const auto iBefore = Voices();
+  run.app.SpawnTroop(MILITIA, LEFT_SIDE, 1, 1);
+  EXPECT_EQ(Voices(), iBefore + 1);
 }
 
 TEST(SkillEditor, ListsEveryTypeUnderItsRankAndSpawnsIt) {
