@@ -236,7 +236,7 @@ TEST(DebugVersion, ABattleHasTheInspectorAndTheMonitorAndIsWonByAWord) {
   ASSERT_TRUE(game.comesToEnd());
   EXPECT_NE(World().GetAreaEntry(100001), nullptr);
   game.leave();
-  EXPECT_FALSE(Shown(UI_SYSTEM_MFO_DEBUG));
+  EXPECT_FALSE(game.screen<UI_Sys_MFODebug>(UI_SYSTEM_MFO_DEBUG)->m_kNode_Expand->on()) << "anew with each map logic";
 }
 
 TEST(DebugVersion, ABattleIsLostByAButtonAndStandsAllScreens) {
