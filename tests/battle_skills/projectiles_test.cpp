@@ -25,9 +25,10 @@ using testing::Le;
 namespace {
 
 struct Projectiles : testing::Test, SkillField {
-  explicit Projectiles(Show show = Show::Nothing) : SkillField({.show = show}) {}
+  explicit Projectiles(BattleSetup setup = {}) : SkillField(std::move(setup)) {}
 
   LC_Actor_Unit& owner = still(militia, friends, {-1, 0, 0});
+  uint32_t shooter = owner.m_uiID;
   std::vector<int> effects{20010301}, filters{1};  // a blow, for living foes
   std::vector<uint32_t> ids;
   std::vector<Vec3> points;
@@ -41,7 +42,7 @@ struct Projectiles : testing::Test, SkillField {
   }
   LC_Projectile_Base* tryToLaunch(const std::string& name) {
     const std::string resource = "Projectile_" + name;
-    return ProjectileLaunch{resource, from,   fromAngles(angles), 1, owner.m_uiID, life, speed, points, ids,
+    return ProjectileLaunch{resource, from,   fromAngles(angles), 1, shooter, life, speed, points, ids,
                             effects,  filters}
       .Launch();
   }
@@ -345,8 +346,61 @@ TEST_F(Projectiles, fromAWarmPoolAreLaunchedWithoutAnAllocation) {
   }
 }
 
+// The player's one unit stands at x = -1 and sees as far as x = 4.
+struct ProjectilesInFog : Projectiles {
+  ProjectilesInFog() : Projectiles({.fog = true}) {
+    settle();
+    from = {7, 0.4f, 0};
+    angles = {0, -90, 0};
+  }
+  LC_Projectile_Base& launchAs(const LC_Actor_Unit& unit, const std::string& name) {
+    shooter = unit.m_uiID;
+    return launch(name);
+  }
+  static bool isDrawn(const LC_Projectile_Base& projectile) {
+    return std::ranges::any_of(projectile.object().findBelow<Drawable>(), &Drawable::seen);
+  }
+  LC_Actor_Unit& foe = foeAt({7, 0, 2});
+};
+
+TEST_F(ProjectilesInFog, showOnlyOnceTheyComeOutOfItAndHitAllTheSame) {
+  aimAt(owner);
+  for (const char* name : {"Stone", "Bolt", "Orb", "Stone"}) {
+    SCOPED_TRACE(name);
+    owner.FullHP();
+    const LC_Projectile_Base& projectile = launchAs(foe, name);
+    frames(3);
+    EXPECT_FALSE(isDrawn(projectile));
+    timeUntil([&] { return projectile.object().worldPosition().x < 3; });
+    EXPECT_TRUE(isDrawn(projectile));
+    timeUntilAllAreGone();
+    EXPECT_TRUE(isHurt(owner));
+  }
+}
+
+TEST_F(ProjectilesInFog, burstUnseenButStillHarm) {
+  LC_Actor_Unit& rival = still(militia, friends, {7, 0, -2});
+  rival.DisableFOWRevealer();
+  aimAt(rival);
+  launchAs(foe, "Shell");
+  timeUntil([&] { return isHurt(rival); });
+  EXPECT_EQ(shown("Fx_Burst"), 0);
+}
+
+TEST_F(ProjectilesInFog, showWhenTheyAreThePlayersOwnOrABeamReachesOut) {
+  aimAt(foe);
+  const LC_Projectile_Base& own = launchAs(owner, "Frost");
+  const LC_Projectile_Base& hiddenBeam = launchAs(foe, "Ink");
+  aimAt(owner);
+  const LC_Projectile_Base& beam = launchAs(foe, "Ink");
+  frames(3);
+  EXPECT_TRUE(isDrawn(own));
+  EXPECT_FALSE(isDrawn(hiddenBeam));
+  EXPECT_TRUE(isDrawn(beam));
+}
+
 struct ProjectilePictures : Projectiles {
-  ProjectilePictures() : Projectiles(Show::Offscreen) { aimCamera({}, 30); }
+  ProjectilePictures() : Projectiles({.show = Show::Offscreen}) { aimCamera({}, 30); }
 };
 
 TEST_F(ProjectilePictures, inFlightAndWhereTheyEnd) {

@@ -2,6 +2,7 @@
 #include "battle/skills/skill_helper.h"
 #include "battle/units/buffs/buff.h"
 #include "battle/units/buffs/buff_kinds.h"
+#include "battle/units/fog/fog_of_war.h"
 #include "battle_units/unit_types.h"
 #include "platform/battlefield/collider.h"
 #include "presentation/models/avatar.h"
@@ -115,6 +116,31 @@ TEST(Fog, HidesAnEnemyWithItsBarUntilAFriendComesNear) {
   kEnemy.SetHP(0);
   EXPECT_EQ(shown(), std::pair(false, false));
   EXPECT_EQ(RD_GfxManager::Instance()->Count(), iEffects);
+}
+
+TEST(Fog, HidesTheBurstOfAFallingBoss) {
+  BattleRun run({.fog = true, .minds = false});
+  run.spawnFriend(MILITIA, {-6, 0, 0});
+  LC_Actor_Unit& kSeen = run.spawnEnemy(COLOSSUS, {-4, 0, 0});
+  LC_Actor_Unit& kLeftBehind = run.spawnEnemy(COLOSSUS, {-4, 0, 2});
+  run.settle();
+  kLeftBehind.Movement()->SetCurrentLocation({5, 0, 0});
+  run.settle();
+  const int iEffects = RD_GfxManager::Instance()->Count();
+  kLeftBehind.SetHP(0);
+  EXPECT_EQ(RD_GfxManager::Instance()->Count(), iEffects);
+  kSeen.SetHP(0);
+  EXPECT_EQ(RD_GfxManager::Instance()->Count(), iEffects + 2) << "the burst and the last word";
+}
+
+TEST(Fog, IsNotMissedOnAFieldWithoutIt) {
+  BattleRun run;
+  LC_Actor_Unit& kScout = run.spawnFriend(MILITIA);
+  const Revealer kLens{2, FogOfWar::PLAYER_FACTION, 1, kScout.object()};
+  FogOfWar::RegisterRevealer(kLens);
+  FogOfWar::UnRegisterRevealer(kLens);
+  run.units().DestroyAllUnit();
+  EXPECT_EQ(run.logged("[VEIL]"), 0);
 }
 
 TEST(Buildings, BurnWhenTheyFallAndAreWholeInTheirNextLife) {

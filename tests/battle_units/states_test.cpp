@@ -259,3 +259,24 @@ TEST(Orders, AHoldingUnitFightsNearItsPointAndWalksBack) {
   EXPECT_TRUE(run.within(4, [&] { return kHold->CanPendingSkill(); }));
   EXPECT_LT(ComputeLineLengthXY(kUnit.Position(), {2, 0, 0}), 0.5f);
 }
+
+TEST(States, NeitherAGoalNorAPushTakesAUnitOffTheField) {
+  constexpr float RIM = 30;
+  BattleRun run({.minds = false});
+  for (const auto& [iType, fSide] : {std::pair(MILITIA, 1.0f), std::pair(HAWK, -1.0f)}) {
+    SCOPED_TRACE(iType);
+    const Vec3 kOutwards{fSide, 0, 0};
+    run.aimCamera(kOutwards * RIM, 30);
+    LC_Actor_Unit& kUnit = run.spawnFriend(iType, kOutwards * (RIM - 1));
+    run.settle();
+    kUnit.Movement()->SetTargetLocation(kOutwards * (RIM + 5));
+    run.wait(4);
+    EXPECT_NEAR(kUnit.Position().x * fSide, RIM, 0.05f);
+    EXPECT_EQ(kUnit.CurrentStateType(), ST_ACTOR_IDLE);
+    kUnit.PunchBack(kOutwards * kUnit.FixedMass() * 4);
+    run.wait(1);
+    EXPECT_LT(kUnit.Position().x * fSide, RIM);
+    kUnit.Movement()->SetTargetLocation({});
+  }
+  EXPECT_EQ(run.logged("outside the path grid"), 0);
+}

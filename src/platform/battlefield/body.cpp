@@ -1,4 +1,5 @@
 #include "platform/battlefield/physics_state.h"
+#include "platform/battlefield/walking.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/run.h"
 
@@ -70,6 +71,7 @@ void Physics::State::moveBodies(float seconds) {
       const float speed = length(along);
       if (speed > 0) body->velocity -= along * std::min(1.0f, friction * h / speed);
     }
+    if (body->m_collider && body->m_collider->walker()) motion.place = single<Walking>().keptOnGrid(start, motion.place);
     if (motion.place != start) object.setWorldPosition(motion.place);
   }
 }

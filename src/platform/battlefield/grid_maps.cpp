@@ -123,6 +123,14 @@ bool GridMaps::covers(Vec3 place) const {
   return cells.x >= 0 && cells.y >= 0 && cells.x < m_settings.cellsX && cells.y < m_settings.cellsZ;
 }
 
+Vec3 GridMaps::nearestCovered(Vec3 place) const {
+  if (covers(place)) return place;
+  constexpr float inside = 0.01f;  // so that rounding does not put it out again
+  const Vec2 cells = toCells(place);
+  const Vec3 rim = toWorld({std::max(cells.x, inside), std::max(cells.y, inside)});
+  return {rim.x, place.y, rim.z};
+}
+
 Vec2 GridMaps::toCells(Vec3 place) const {
   constexpr float inside = 0.01f;
   const Vec2 cells = (Vec2{place.x, place.z} - m_low) / m_settings.cell;

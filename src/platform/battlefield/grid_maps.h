@@ -29,6 +29,7 @@ public:
   Vec2 toCells(Vec3 place) const;  // outside the grid the nearest place in it
   Vec3 toWorld(Vec2 cells) const;
   bool covers(Vec3 place) const;
+  Vec3 nearestCovered(Vec3 place) const;  // at the same height
 
 private:
   // What an obstacle covers on the ground plane: a turned rectangle, widened by a radius.

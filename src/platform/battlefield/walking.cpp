@@ -57,12 +57,13 @@ void Walking::advance() {
 // ---- Paths
 
 void Walking::request(Walker& walker, Vec3 target) {
+  target = keptOnGrid(walker.object().worldPosition(), target);
   if (walker.hasPath() && walker.m_searched && !walker.m_waiting &&
       distance(flat(target), flat(walker.m_asked)) < sameTarget) {
     if (walker.m_reachesTarget) walker.m_path.back() = clearOfWalls(walker, target);
     return;
   }
-  warnOutside(walker, target);
+  warnOutside(walker);
   if (goStraight(walker, target)) return forget(walker);
   walker.m_wanted = target;
   if (walker.m_waiting) return;
@@ -81,9 +82,13 @@ void Walking::follow(Walker& walker, const std::vector<Vec3>& points) {
   walker.m_searched = walker.m_reachesTarget = false;
 }
 
-void Walking::warnOutside(const Walker& walker, Vec3 target) {
+Vec3 Walking::keptOnGrid(Vec3 from, Vec3 to) const {
+  return grid && grid->ready() && grid->m_maps->covers(from) ? grid->m_maps->nearestCovered(to) : to;
+}
+
+void Walking::warnOutside(const Walker& walker) {
   if (!grid || !grid->ready() || grid->m_outsideLogged) return;
-  if (grid->m_maps->covers(walker.object().worldPosition()) && grid->m_maps->covers(target)) return;
+  if (grid->m_maps->covers(walker.object().worldPosition())) return;
   grid->m_outsideLogged = true;
   logMessage(LogKind::warning, "A path was asked for outside the path grid, for \"" + walker.object().name + "\"");
 }
@@ -296,12 +301,13 @@ Vec3 Walking::clearOfWalls(const Walker& walker, Vec3 place) const {
 
 // From an open cell never into a closed one, but along it.
 Vec3 Walking::pushedOn(const Walker& walker, const PathMap* map, Vec3 from, Vec3 to) const {
+  to = keptOnGrid(from, to);
   if (!map) return to;
   const GridMaps& maps = *grid->m_maps;
   const Vec2 start = maps.toCells(from);
   if (!map->open(start)) return to;
   const auto free = [&](Vec3 place) { return map->lineOpen(start, maps.toCells(place)); };
-  const Vec3 clear = clearOfWalls(walker, to);
+  const Vec3 clear = keptOnGrid(from, clearOfWalls(walker, to));
   if (free(clear)) return clear;
   if (free(to)) return to;
   const Vec3 alongX{to.x, to.y, from.z}, alongZ{from.x, to.y, to.z};

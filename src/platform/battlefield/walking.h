@@ -13,6 +13,7 @@ public:
 
   // Where a walker that is pushed from one place to another ends up: never in a cell that is closed to it.
   Vec3 pushed(const Walker*, Vec3 from, Vec3 to);
+  Vec3 keptOnGrid(Vec3 from, Vec3 to) const;  // beyond the rim no obstacle is known: who is on the grid stays on it
   static bool walks(const Walker&);
   static bool slips(const Walker&);
   static float wayLeft(const Walker&);  // along the path, on the ground plane
@@ -31,7 +32,7 @@ private:
   static constexpr int nodesPerFrame = 20000;
 
   void serveRequests();
-  void warnOutside(const Walker&, Vec3 target);
+  void warnOutside(const Walker&);
   bool goStraight(Walker&, Vec3 target);
   void search(Walker&, Vec3 target);
   void setPath(Walker&, Vec3 asked, float leftBefore);

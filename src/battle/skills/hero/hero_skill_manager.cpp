@@ -31,9 +31,6 @@ bool IsBeingAimed(int iSkillTypeID) {
   return kSelector && kSelector->m_kHeroSkillEntry.HeroSkillTypeID() == iSkillTypeID;
 }
 
-bool IsInMist(platform::Vec3 kPosition) {
-  return !FogOfWar::IsPositionRevealedByFaction(kPosition, FogOfWar::Instance()->RevealFaction);
-}
 
 }  // namespace
 
@@ -114,7 +111,7 @@ bool LC_HeroSkillManager::UseSkill(int iSkillTypeID, platform::Vec3 kPosition) {
     GS_Debug::LogError("Can't find hero skill config ", iSkillTypeID, " ", kLogic->SkillLevel());
     return false;
   }
-  if (!kRow->_bCanUsedInFOW && IsInMist(kPosition)) {
+  if (!kRow->_bCanUsedInFOW && FogOfWar::Hides(kPosition)) {
     LC_MessageManager::Instance()->PushMessage(LC_MessageManager::MT_WARNING, "This skill can't used in mist");
     return false;
   }

@@ -2,6 +2,7 @@
 
 #include "battle/skills/effects/area_strike.h"
 #include "battle/units/actor/actor.h"
+#include "battle/units/fog/fog_of_war.h"
 #include "battle/units/registry/unit_registry.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/objects/scene_object.h"
@@ -178,6 +179,12 @@ void LC_Projectile_LinkBullet::_updateLinkDummy() {
     while (!kTarget && kNextID != kIDs.end()) kTarget = LC_ActorManager_Unit::Instance()->FindUnit(*kNextID++);
     if (kTarget) kPoint = MiddleOf(*kTarget);
   }
+}
+
+// A beam that strikes out of the fog is seen whole.
+bool LC_Projectile_LinkBullet::_isInFog() const {
+  const auto isInFog = [](const platform::SceneObject* kAnchor) { return FogOfWar::Hides(kAnchor->worldPosition()); };
+  return std::ranges::all_of(m_kVisibleData_Gfx->m_kLinkDummys, isInFog);
 }
 
 void LC_Projectile_LinkBullet::OnLifeEnd() {

@@ -104,6 +104,7 @@ public:
   AnimationName m_eGfxAnimName = AnimationName::GFX_1;
 
 private:
+  bool _isInFog() const override;
   void _updateLinkDummy();
   void _hitAllTargets();
 

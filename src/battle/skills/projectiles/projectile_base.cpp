@@ -4,6 +4,7 @@
 #include "battle/skills/effects/hit_effects.h"
 #include "battle/skills/projectiles/projectile_manager.h"
 #include "battle/units/actor/actor.h"
+#include "battle/units/fog/fog_of_war.h"
 #include "battle/units/registry/unit_registry.h"
 #include "battle/units/rules/unit_filters.h"
 #include "core/debug/debug.h"
@@ -45,6 +46,7 @@ LC_Projectile_Base* ProjectileLaunch::Launch() const {
   kData.m_kConfig_SkillEffectIDs.assign(m_kEffectIDs.begin(), m_kEffectIDs.end());
   kData.m_kConfig_UnitFilterIDs.assign(m_kUnitFilterIDs.begin(), m_kUnitFilterIDs.end());
   kProjectile->Init();
+  kProjectile->UpdateFogCover();
   return kProjectile;
 }
 
@@ -75,6 +77,7 @@ void LC_Projectile_Base::ReUse() {
 void LC_Projectile_Base::Init() {
   m_kLogicData.m_fRuntime_StartTime = UT_TimeManager::ProcessTime();
   m_bNeedDelete = false;
+  m_bOfFriend = _owner() && LC_Helper::IsInFactionGroup(_owner()->FactionType(), LC_Helper::FGT_FRIEND);
 }
 
 void LC_Projectile_Base::UpdateLogic(float fCurrentTime) {
@@ -83,6 +86,12 @@ void LC_Projectile_Base::UpdateLogic(float fCurrentTime) {
 }
 
 float LC_Projectile_Base::_age() const { return UT_TimeManager::ProcessTime() - m_kLogicData.m_fRuntime_StartTime; }
+
+// ---- In the fog
+
+bool LC_Projectile_Base::_isInFog() const { return FogOfWar::Hides(object().worldPosition()); }
+
+void LC_Projectile_Base::UpdateFogCover() { m_kFogCover.Set(object(), _isHiddenByFog()); }
 
 // ---- Owner and targets
 
@@ -159,7 +168,7 @@ void LC_Projectile_Base::_strikeAreas(const std::vector<platform::Ref<RD_ShapeHe
 bool LC_Projectile_Base::_showBurst(const std::string& kGfxResName, std::span<const std::string> kAudioResNames,
                                     int iMaxSoundCount) const {
   constexpr float GFX_LIFE_TIME = 2;
-  if (!RD_Helper::ShowGfxAt(kGfxResName, object().worldPosition(), GFX_LIFE_TIME)) return false;
+  if (!_isHiddenByFog() && !RD_Helper::ShowGfxAt(kGfxResName, object().worldPosition(), GFX_LIFE_TIME)) return false;
   _playOneOf(kAudioResNames, iMaxSoundCount);
   return true;
 }

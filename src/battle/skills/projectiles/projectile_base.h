@@ -5,6 +5,7 @@
 // deleting it does nothing more, and the manager returns it to the pool. ReUse and Init reset all that a kind keeps.
 #pragma once
 
+#include "battle/units/fog/fog_cover.h"
 #include "platform/ground/basics/mathematics.h"
 #include "platform/ground/objects/component.h"
 #include "presentation/render_helper.h"
@@ -40,6 +41,7 @@ public:
   virtual void ReUse();
   virtual void UpdateLogic(float fCurrentTime);
   virtual void OnLifeEnd() { m_bNeedDelete = true; }
+  void UpdateFogCover();  // after it has moved: the fog hides all but the projectiles of the player's side
 
   platform::Vec3 GetFirstLockedLocation() const;  // the zero vector without one
   LC_Actor_Unit* GetFirstLockedTarget() const;
@@ -60,6 +62,7 @@ protected:
   };
   static constexpr int USUAL_SOUND_COUNT = 3;  // copies of one sound at a time
 
+  virtual bool _isInFog() const;
   LC_Actor_Unit* _owner() const;
   float _age() const;
   bool _hasOneTarget() const;  // logged when not
@@ -81,6 +84,10 @@ protected:
   bool m_bNeedDelete = false;
 
 private:
+  bool _isHiddenByFog() const { return !m_bOfFriend && _isInFog(); }
+
+  bool m_bOfFriend = false;  // it may outlive its owner
+  FogCover m_kFogCover;
   std::vector<platform::Ref<RD_ShapeHelperBase>> m_kBlastAreas;  // the blast's one area, as a list
 
   BOOST_DESCRIBE_CLASS(LC_Projectile_Base, (platform::Component), (m_kAbstract), (), ())

@@ -37,8 +37,11 @@ void LC_ProjectileManager::frame() {
   const unsigned uiClearings = m_uiClearings;
   const size_t uiCount = m_kProjectileList.size();
   for (size_t i = 0; i < uiCount; ++i) {
-    if (LC_Projectile_Base* kProjectile = m_kProjectileList[i]) kProjectile->UpdateLogic(fNow);
+    LC_Projectile_Base* kProjectile = m_kProjectileList[i];
+    if (!kProjectile) continue;
+    kProjectile->UpdateLogic(fNow);
     if (m_uiClearings != uiClearings) return;
+    kProjectile->UpdateFogCover();
   }
 
   // The finished ones leave; the others keep their order.

@@ -129,8 +129,13 @@ void LC_Actor_Unit::UnInitVisibleData() {
 void LC_Actor_Unit::StartVisibleEffect(int eEffectType) {
   RD_VisibleBase* kVisible = GetVisibleData();
   if (!kVisible) return;
-  for (const auto& kEffect : m_kVisbleEffectList)
+
+  // A burst is not hidden with the model: it would show where a unit fell in the fog.
+  const bool bFellUnseen = m_bIsDead && IsHiddenByFog(*this);
+  for (RD_VisibleEffectBase* kEffect : m_kVisbleEffectList) {
+    if (bFellUnseen && dynamic_cast<RD_VisibleEffect_PlayGfxOnce*>(kEffect)) continue;
     if (kEffect->m_eEffectType == eEffectType) kEffect->StartEffect(kVisible);
+  }
 }
 
 void LC_Actor_Unit::StartBorn() {
@@ -143,9 +148,6 @@ void LC_Actor_Unit::StartBorn() {
 void LC_Actor_Unit::EnableFOWRevealer(float fRevealerRadius) {
   if (m_eFactionType != FT_FRIEND_LOCAL) return;
   DisableFOWRevealer();
-  const bool bSceneWithoutFog =
-    !FogOfWar::Instance()->EnableFogOfWar && !FogOfWar::HasFaction(FogOfWar::PLAYER_FACTION);
-  if (bSceneWithoutFog) return;
   m_kFOWRevealer = std::make_shared<Revealer>(fRevealerRadius, FogOfWar::PLAYER_FACTION, UP_VISION, &object());
   FogOfWar::RegisterRevealer(*m_kFOWRevealer);
 }

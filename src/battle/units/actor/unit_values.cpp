@@ -1,6 +1,7 @@
 #include "battle/units/actor/unit_values.h"
 
 #include "core/debug/debug.h"
+#include "core/helpers/limits.h"
 #include "core/shared/protocol_enums.h"
 #include "core/tables/game_data.h"
 #include "core/tables/game_data_lookup.h"
@@ -136,8 +137,8 @@ int LC_Helper::GetUnitAttributeFromAssets(int iUnitTypeID, int iAttributeType) {
   const auto* kEntry = OwnEntry(iUnitTypeID);
   const int iAdded = kEntry ? kEntry->GetUnitAdditionAttribute(iAttributeType) : 0;
   const int iValue =
-    GetUnitAttributeFromManulLevel(iUnitTypeID, GetUnitAttributeLevelFromAssets(iUnitTypeID), iAttributeType) + iAdded;
-  return std::min(iValue,
+    GetUnitAttributeFromManulLevel(iUnitTypeID, GetUnitAttributeLevelFromAssets(iUnitTypeID), iAttributeType);
+  return std::min(LimitedSum(iValue, iAdded),
                   GetUnitAttributeCeil(iUnitTypeID, GetUnitCapacityLevelFromAssets(iUnitTypeID), iAttributeType));
 }
 

@@ -28,6 +28,9 @@ void EraseWithPositions(std::vector<T>& kList, std::vector<Vec3>& kPositions, Te
   }
 }
 
+// Units, towers and the hero's lens bring their revealers to every field, also to one without fog.
+bool IsWithoutFog() { return !FogOfWar::Instance()->EnableFogOfWar && FogOfWar::Instance()->Factions.empty(); }
+
 }  // namespace
 
 FogOfWar* FogOfWar::Instance() { return &single<FogOfWar>(); }
@@ -57,9 +60,12 @@ bool FogOfWar::IsPositionRevealedByFaction(Vec3 kPosition, int iFaction) {
   return kGrid.Holds(kCell) && kGrid.Fits(kMap) && kMap[kGrid.IndexOf(kCell)].r >= FOG_SEEN_NOW;
 }
 
+bool FogOfWar::Hides(Vec3 kPosition) { return !IsPositionRevealedByFaction(kPosition, Instance()->RevealFaction); }
+
 // ---- Revealers and blockers
 
 void FogOfWar::RegisterRevealer(const Revealer& kRevealer) {
+  if (IsWithoutFog()) return;
   if (!HasFaction(kRevealer.Faction))
     return Warn("[VEIL] Could not Register Revealer Faction <", kRevealer.Faction,
                 "> because this Faction does not exist!");
@@ -69,6 +75,7 @@ void FogOfWar::RegisterRevealer(const Revealer& kRevealer) {
 }
 
 void FogOfWar::UnRegisterRevealer(const Revealer& kRevealer) {
+  if (IsWithoutFog()) return;
   if (!HasFaction(kRevealer.Faction))
     return Warn("[VEIL] Could not unregister Revealer, becasue Faction ", kRevealer.Faction, " does not exist");
   Faction& kFaction = Instance()->Factions[kRevealer.Faction];

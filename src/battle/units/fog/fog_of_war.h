@@ -47,6 +47,7 @@ public:
 
   // Seen now. Everything is while the fog is off; nothing outside the grid is while it is on.
   static bool IsPositionRevealedByFaction(platform::Vec3 kPosition, int iFaction);
+  static bool Hides(platform::Vec3 kPosition);  // from the faction whose view is shown
   static void RegisterRevealer(const Revealer& kRevealer);
   static void UnRegisterRevealer(const Revealer& kRevealer);  // all of that object in that faction
   static void RegisterVisionBlocker(platform::SceneObject* kObject);

@@ -4,6 +4,5 @@
 #include "battle/units/fog/fog_of_war.h"
 
 bool LC_Helper::IsHiddenByFog(const LC_Actor_Unit& kUnit) {
-  return !IsInFactionGroup(kUnit.FactionType(), FGT_FRIEND) &&
-         !FogOfWar::IsPositionRevealedByFaction(kUnit.Position(), FogOfWar::Instance()->RevealFaction);
+  return !IsInFactionGroup(kUnit.FactionType(), FGT_FRIEND) && FogOfWar::Hides(kUnit.Position());
 }
