@@ -42,8 +42,7 @@ struct Projectiles : testing::Test, SkillField {
   }
   LC_Projectile_Base* tryToLaunch(const std::string& name) {
     const std::string resource = "Projectile_" + name;
-    return ProjectileLaunch{resource, from,   fromAngles(angles), 1, shooter, life, speed, points, ids,
-                            effects,  filters}
+    return ProjectileLaunch{resource, from, fromAngles(angles), 1, shooter, life, speed, points, ids, effects, filters}
       .Launch();
   }
   template<class Kind = LC_Projectile_Base> Kind& launch(const std::string& name) {

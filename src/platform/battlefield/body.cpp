@@ -71,7 +71,8 @@ void Physics::State::moveBodies(float seconds) {
       const float speed = length(along);
       if (speed > 0) body->velocity -= along * std::min(1.0f, friction * h / speed);
     }
-    if (body->m_collider && body->m_collider->walker()) motion.place = single<Walking>().keptOnGrid(start, motion.place);
+    if (body->m_collider && body->m_collider->walker())
+      motion.place = single<Walking>().keptOnGrid(start, motion.place);
     if (motion.place != start) object.setWorldPosition(motion.place);
   }
 }

@@ -31,7 +31,6 @@ bool IsBeingAimed(int iSkillTypeID) {
   return kSelector && kSelector->m_kHeroSkillEntry.HeroSkillTypeID() == iSkillTypeID;
 }
 
-
 }  // namespace
 
 LC_HeroSkillManager* LC_HeroSkillManager::Instance() { return TheManager<LC_HeroSkillManager>(); }

@@ -1,5 +1,5 @@
-// Takes the picture of something that moves through the fog off the screen, and puts it back. What draws goes to a layer
-// that no camera sees, so nothing is switched off: animations, particles and contacts go on as before.
+// Takes the picture of something that moves through the fog off the screen, and puts it back. What draws goes to a
+// layer that no camera sees, so nothing is switched off: animations, particles and contacts go on as before.
 #pragma once
 
 #include "platform/ground/objects/reference.h"
