@@ -1,10 +1,8 @@
 -- Stronger heroes, with the first hero level.
 local Tutorial = require("Tutorial.lua")
 
-local LANDS_FOR_A_LEVEL = 2  -- their battles give the experience
-
 return Tutorial.lesson {
-  isUseful = function() return Tutorial.landsFreed() >= LANDS_FOR_A_LEVEL end,
+  isUseful = function() return LC_Helper.GetFightHeroLevel() > 1 end,
   opens = { "UISYS_HERO" },
   leads = function(guide)
     guide:say { "Every land you free gives back some of its magic force, and your hero has learned to use more of it." }

@@ -10,7 +10,7 @@ return Tutorial.lesson {
     guide:say { "Your pockets rattle. Let's have a look." }
     guide:open()
     guide:enter(Tutorial.menuButton.itemPack)
-    guide:focus { "UI_Sys_ItemPack|/m_kUINode/m_kPage_ItemDetail", size = { 790, 640 } }
+    guide:focus { "UI_Sys_ItemPack|/m_kUINode/m_kPage_ItemDetail", size = { 760, 570 }, offset = { 0, -18 } }
     guide:say { "What you choose lies here. Take apart what you don't need, or turn three of a kind into something better.", from = "farLeft" }
   end,
 }

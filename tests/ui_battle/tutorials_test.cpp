@@ -3,6 +3,7 @@
 #include "core/tables/game_data.h"
 #include "harness/new_player.h"
 #include "harness/random_finger.h"
+#include "playerdata/rules/hero_rules.h"
 #include "ui/meta/troop/troop_placing.h"
 
 namespace {
@@ -52,6 +53,11 @@ void someLoot() {
   owner().m_kAsset_ItemPack.AddItem(PORRIDGE, 1);
 }
 
+void heroLevel() {
+  freeLands(1);
+  owner().m_kAsset_Hero.AddFightHeroEXP(static_cast<int>(LC_Helper::GetHeroLevelMaxEXP(owner().m_kAsset_Hero.FightHeroTypeID(), 2)));
+}
+
 void landsAndNothingElse() {
   freeLands(4);
   militiaDead();
@@ -80,7 +86,7 @@ constexpr Case CASES[] = {
   {"UnitLab", 10005, oneLand},
   {"ItemLab", 10008, someLoot},
   {"UnitPack", 10006, someLoot},
-  {"Hero", 10007, someLoot},
+  {"Hero", 10007, heroLevel},
   {"ItemPack", 10009, someLoot},
   {"Challenge", 10010, someLoot},
   {"Achievements", 10011, oneLand},

@@ -2,6 +2,7 @@
 #include "harness/main_map_run.h"
 
 #include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/input.h"
 #include "playerdata/tutorials/tutorial_steps.h"
 #include "ui/framework/shell/message.h"
 #include "ui/framework/shell/tutorial.h"
@@ -167,6 +168,17 @@ TEST_F(Signs, TheHandWaitsForThePlayerButNotForAButtonThatIsGone) {
   hand.UpdateStepLogic();
   EXPECT_EQ(hand.CurrentStepState(), LC_TutorialStep_Base::SS_CANFINISH);
   EXPECT_FALSE(game.overlay()->IsShowPage(Overlay::PT_CLICKBTN));
+}
+
+TEST_F(Signs, TheMouseAtAnEdgeLeavesTheViewAlone) {
+  const RD_Camera& camera = *LC_WorldManager::Instance()->m_kGameCamera;
+  const Vec3 before = camera.LookAt;
+  single<Input>().feedMouse({1333, 300});
+  game.wait(0.5f);
+  EXPECT_EQ(length(camera.LookAt - before), 0);
+  UI_Manager::Instance()->HideUISystem(UI_SYSTEM_TUTORIAL, false);
+  game.wait(0.5f);
+  EXPECT_GT(length(camera.LookAt - before), 1);
 }
 
 TEST_F(Signs, StepsThatWaitForTheOverlayEndWithIt) {

@@ -6,8 +6,12 @@
 #include "core/tables/cell_text.h"
 #include "core/tables/game_data.h"
 #include "core/tables/game_data_lookup.h"
+#include "platform/ground/description/class_registration.h"
+#include "playerdata/records/asset_manager.h"
 
 #include <algorithm>
+
+PLATFORM_FUNCTIONS(LC_Helper, GetFightHeroLevel)
 
 namespace {
 
@@ -30,6 +34,11 @@ int LC_Helper::ComputeHeroLevel(int iHeroTypeID, uint32_t uiHeroEXP) {
   const std::vector<uint32_t> kTotals = LevelTotals(iHeroTypeID);
   const auto it = std::find_if(kTotals.begin(), kTotals.end(), [&](uint32_t uiTotal) { return uiHeroEXP < uiTotal; });
   return static_cast<int>(it - kTotals.begin());
+}
+
+int LC_Helper::GetFightHeroLevel() {
+  const auto* kHero = LC_AssetManager::Instance()->m_kAsset_Hero.GetFightHeroEntry();
+  return kHero ? kHero->m_iHeroLevel : 0;
 }
 
 uint32_t LC_Helper::GetHeroLevelMaxEXP(int iHeroTypeID, int iHeroLevel) {
