@@ -242,6 +242,7 @@ TEST_F(OnlineGame, IsPlayedFromTheLoginScreenAndLeadsBackThereWhenTheServerIsGon
   run.expectError("Google Play SDK authenticate failure");
   run.expectError("Http Error");
   run.expectError("UI Sys Tutorial Not Show");  // the first tutorial ends with the connection
+  run.expectError("Tutorial Fail 10001");
   UI_Manager& kScreens = *UI_Manager::Instance();
   const auto Comes = [&](const auto& Holds) {  // within half a minute
     for (int i = 0; i < 60 && !Holds(); ++i) Seconds(0.5f);

@@ -55,7 +55,8 @@ void someLoot() {
 
 void heroLevel() {
   freeLands(1);
-  owner().m_kAsset_Hero.AddFightHeroEXP(static_cast<int>(LC_Helper::GetHeroLevelMaxEXP(owner().m_kAsset_Hero.FightHeroTypeID(), 2)));
+  owner().m_kAsset_Hero.AddFightHeroEXP(
+    static_cast<int>(LC_Helper::GetHeroLevelMaxEXP(owner().m_kAsset_Hero.FightHeroTypeID(), 2)));
 }
 
 void landsAndNothingElse() {

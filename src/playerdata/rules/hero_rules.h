@@ -6,7 +6,7 @@
 namespace LC_Helper {
 
 int ComputeHeroLevel(int iHeroTypeID, uint32_t uiHeroEXP);
-int GetFightHeroLevel();  // 0 without a hero
+int GetFightHeroLevel();                                       // 0 without a hero
 uint32_t GetHeroLevelMaxEXP(int iHeroTypeID, int iHeroLevel);  // at which the hero reaches the level
 int ComputeHeroSkillLevelUpAccumulateCost(int iHeroSkillTypeID, int iHeroSkillLevel);
 
