@@ -14,6 +14,14 @@ local function fillChests(host, row)
   host:DropChestConfig_Boss():InitConfig(row._kBuildingDropConfig, reward, race)
 end
 
+local unpaid  -- the host, until it has paid
+
+local function payLoot()
+  if not unpaid or unpaid:GetFightResult() ~= LC_MapLogic_FightBase.FightResult.FR_WIN then return end
+  unpaid:GrantPickedReward()
+  unpaid = nil
+end
+
 local script = Battle.new {
   init = function(battle)
     local host, rooms = battle.host, battle.script.EX_MFO_Enemy.value
@@ -26,15 +34,21 @@ local script = Battle.new {
     battle:scaleRates(Battle.ARMY, strength)
     battle:scaleRates(Battle.BUILDINGS, strength)
     fillChests(host, row)
+    unpaid = host
     for _, room in ipairs(rooms) do
       room:SetRandomMFODensity(DENSITY)
       battle:drive(room)
     end
   end,
 
-  finish = function(battle)
-    if battle.host:GetFightResult() == LC_MapLogic_FightBase.FightResult.FR_WIN then battle.host:GrantPickedReward() end
-  end,
+  finish = payLoot,
 }
 script.EX_MFO_Enemy = {}
+
+-- As soon as the result shows the loot: the player may quit the game on that screen.
+local screens = UI_Manager.Instance()
+function script.Update()
+  if screens and screens:IsShowUISystem(UIType.UI_SYSTEM_FIGHTRESULT) then payLoot() end
+end
+
 return script

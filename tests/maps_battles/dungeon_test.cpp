@@ -2,6 +2,7 @@
 #include "battle/units/actor/actor.h"
 #include "battle/units/fog/fog_of_war.h"
 #include "core/scripts/lua_component.h"
+#include "core/shared/vectors.pb.h"
 #include "harness/fight_run.h"
 #include "maps/dungeon/scene_dungeon.h"
 #include "maps/objects/mfo.h"
@@ -143,6 +144,22 @@ TEST(Dungeon, TheNextVisitHasEnemiesAndLootInTheSameRooms) {
     EXPECT_FALSE(kRoom->object().onInScene());
     EXPECT_FALSE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_MAPLOGIC));
   }
+}
+
+TEST(Dungeon, PaysItsLootOnceAndAsSoonAsTheResultShowsIt) {
+  DungeonRun run;
+  run.raiseTroop(2500);
+  run.enterOfSize(1);
+  run.closeBrief();
+  const auto Coins = [&] { return run.player().m_kAsset_Cash.GetCash(CT_COIN); };
+  const auto iBefore = Coins();
+  run.logic().AddPickedReward(UT_Helper::NewVec4Int(VT_CASH, CT_COIN, 0, 7));
+  run.send(LC_GameEvent::ET_FIGHT_DEBUG_WIN);
+  ASSERT_TRUE(run.comesToEnd());
+  run.frames(2);
+  EXPECT_EQ(Coins(), iBefore + 7);
+  run.leave();
+  EXPECT_EQ(Coins(), iBefore + 7);
 }
 
 TEST(Dungeon, AnEnemyThrownOverTheWallDrowns) {

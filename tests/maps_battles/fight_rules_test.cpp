@@ -8,6 +8,8 @@
 #include "maps/fight_components/fight_conditions.h"
 #include "maps/fight_components/rate_conditions.h"
 #include "maps/logic/difficult_manager.h"
+#include "platform/ground/system/files.h"
+#include "platform/picture/sprite.h"
 #include "playerdata/rules/economy.h"
 #include "ui/framework/shell/top_bar.h"
 #include "ui/framework/ui_helper.h"
@@ -108,6 +110,39 @@ TEST(FightStages, ABrokenScriptAndAnUnknownAreaStillLeadToTheResult) {
   ASSERT_TRUE(run.comesToEnd());
   EXPECT_TRUE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_FIGHTRESULT));
   EXPECT_EQ(run.player().m_kAsset_WorldArea.GetAreaEntryCount(), 0);
+}
+
+TEST(FightStages, AScriptThatCannotSetTheBattleUpWinsNothingAndLetsThePlayerRetreat) {
+  for (const char* kScript : {"error('torn')", "return { InitLogic = function() error('torn') end }",
+                              "return { StartLogic = function() error('torn') end }"}) {
+    SCOPED_TRACE(kScript);
+    StageRun run({R"(m_kFightConditions="#all")", R"(<LC_FightCondition_KillAll id="all"/>)", kScript});
+    run.expectError("torn");
+    run.expectError("Luafile need return local table");
+    run.begin();
+    run.wait(1);
+    EXPECT_EQ(run.logic().GetFightResult(), Logic::FR_NONE);
+    EXPECT_EQ(run.logged("torn"), 1);
+
+    run.send(LC_GameEvent::ET_FIGHT_GIVEUP);
+    ASSERT_TRUE(run.comesToEnd());
+    EXPECT_TRUE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_FIGHTRESULT));
+    EXPECT_EQ(run.player().m_kAsset_WorldArea.GetAreaEntryCount(), 0);
+    run.leave();
+  }
+}
+
+TEST(FightStages, EffectsAndProjectilesFindTheirPicturesDrawnWhenTheBattleBegins) {
+  FightRun run;
+  run.enter(Fight::story(MARSH));
+  const auto IsHeld = [](const auto& kResource) { return kResource.use_count() > 1; };
+  const auto kFiles = platform::filesIn(platform::packageFolder() + "/Data/Textures/Effects");
+  ASSERT_FALSE(kFiles.empty());
+  for (const auto& kFile : kFiles)
+    EXPECT_TRUE(IsHeld(platform::load<platform::Texture>("Data/Textures/Effects/" + kFile.stem().string()))) << kFile;
+  run.leave();
+  run.wait(1);
+  EXPECT_TRUE(IsHeld(platform::load<platform::Atlas>("Data/Sprites/Projectiles")));
 }
 
 TEST(FightStages, ASceneWithoutTheBattleLeadsBackToTheMainMap) {

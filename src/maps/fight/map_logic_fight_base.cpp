@@ -37,6 +37,9 @@ constexpr UIType SCREENS_AT_START[] = {UI_SYSTEM_FIGHTTROOP, UI_SYSTEM_RADERMAP,
 constexpr UIType SCREENS_AT_END[] = {UI_SYSTEM_FIGHTTROOP,  UI_SYSTEM_RADERMAP,  UI_SYSTEM_MAPLOGIC,
                                      UI_SYSTEM_FIGHTRESULT, UI_SYSTEM_FIGHTHERO, UI_SYSTEM_UNITBUBBLE};
 
+// It is authored, but was not loaded or has been dropped.
+bool IsOutOfOrder(const LA_LuaComponent* kScript) { return kScript && !kScript->GetLuaScriptTable(); }
+
 void SetMusic(AD_BGMManager::BGMSceneType eMusic) {
   if (AD_BGMManager* kMusic = AD_BGMManager::Instance()) kMusic->SetBGMScene(eMusic);
 }
@@ -145,8 +148,11 @@ void LC_MapLogic_FightBase::_startScript() {
   _callScript(kScript.get("InitLogic").function());
 }
 
+// A script that fails while it sets the battle up is dropped: it has left goals and enemies half made.
 void LC_MapLogic_FightBase::_callScript(const platform::ScriptFunction& kFunction) {
-  if (m_kLuaComponent && kFunction) m_kLuaComponent->CallLuaFunction(kFunction);
+  if (!kFunction || !m_kLuaComponent || IsOutOfOrder(m_kLuaComponent)) return;
+  const bool bSetsUp = m_eCurrentMapStageType < MST_FIGHT;
+  if (m_kLuaComponent->CallLuaFunction(kFunction).failed() && bSetsUp) m_kLuaComponent->destroyed();
 }
 
 LC_MapLogic_FightBase::SpawnConfigRef LC_MapLogic_FightBase::GetSpawnConfigDataEntry(SpawnConfigType eType,
@@ -259,6 +265,8 @@ void LC_MapLogic_FightBase::UpdateLogic() {
 }
 
 void LC_MapLogic_FightBase::_updateFightStage() {
+  // Without its script no enemy comes, and the goals would be met at once. Only a retreat ends such a battle.
+  if (IsOutOfOrder(m_kLuaComponent)) return;
   _callScript(m_kLuaFunction_UpdateLogic);
   if (m_eFightResult != FR_NONE || !_stageLastedOver(m_kRules.m_fCheckDelay)) return;
   _updateFight();

@@ -6,6 +6,7 @@
 #include "core/helpers/lists.h"
 #include "maps/fight/unit_census.h"
 #include "maps/fight/unit_event.h"
+#include "maps/objects/area_watch.h"
 #include "maps/objects/mfo.h"
 #include "platform/ground/description/class_registration.h"
 
@@ -20,15 +21,10 @@ namespace {
 
 constexpr float SECONDS_BETWEEN_RETARGETS = 10, SECONDS_BETWEEN_SEDUCTIONS = 30;
 
-LC_Actor_Unit* LivingUnit(uint32_t uiUnitID) {
-  LC_Actor_Unit* kUnit = LC_ActorManager_Unit::Instance()->FindUnit(uiUnitID);
-  return kUnit && !kUnit->Dead() ? kUnit : nullptr;
-}
-
 void ListShownUnits(const std::vector<platform::Ref<LC_MFO>>& kObjects, UnitList& kResult) {
   kResult.clear();
   for (const LC_MFO* kObject : kObjects)
-    if (LC_Actor_Unit* kUnit = kObject ? LivingUnit(kObject->VisibleUnitID()) : nullptr) kResult.push_back(kUnit);
+    if (LC_Actor_Unit* kUnit = kObject ? FindLivingUnit(kObject->VisibleUnitID()) : nullptr) kResult.push_back(kUnit);
 }
 
 void SetMainTarget(const LC_Actor_Unit& kUnit, const LC_Actor_Unit& kTarget) {
@@ -93,7 +89,7 @@ void LC_FightAction_SeduceEnemy::UpdateAction() {
 
 void LC_FightAction_ModifyUnitScanDistance::NotifyGameEvent(const LC_GameEvent& kEvent) {
   if (kEvent.EventType() != LC_GameEvent::ET_SPAWN_UNIT) return;
-  const LC_Actor_Unit* kUnit = LivingUnit(UnitEvent(kEvent).m_uiUnitID);
+  const LC_Actor_Unit* kUnit = FindLivingUnit(UnitEvent(kEvent).m_uiUnitID);
   if (!kUnit || !IsInFactionGroup(kUnit->FactionType(), m_eUnitFactionGruop)) return;
   for (const auto& kScanner : kUnit->GetUnitScannerList()) kScanner->SetAdditionScanDistance(m_fAdditionScanDistance);
 }
