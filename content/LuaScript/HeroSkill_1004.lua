@@ -1,10 +1,19 @@
 -- Far-seeing Lens. Its radius counts cells of the fog.
 local HeroSkill = require("HeroSkill.lua")
 
-return HeroSkill.new(function(settings, point)
-  local eye = UT_PrefabPoolManager.Instance():Alloc(PrefabType.PT_LOGIC, "HeroSkill_FOWEye", nil, true)
+local eye  -- the last one: the cooldown outlasts it
+
+local skill = HeroSkill.new(function(settings, point)
+  eye = UT_PrefabPoolManager.Instance():Alloc(PrefabType.PT_LOGIC, "HeroSkill_FOWEye", nil, true)
   if not eye then return false end
   eye:setWorldPosition(point)
   eye:findClass("LC_HeroSkill_Func_FOWEye"):StartRevealer(settings.Radius, settings.Time, 0)
   return true
 end)
+
+-- It belongs to no scene, and would hover over the next one.
+function skill:EndHeroSkill(level)
+  if eye and eye:on() then eye:findClass("LC_HeroSkill_Func_FOWEye"):StartRevealer(0, 0, 0) end
+end
+
+return skill

@@ -166,6 +166,17 @@ TEST(HeroSkills, wavesEndWithTheFight) {
   EXPECT_EQ(foe.HP(), 92);
 }
 
+TEST(HeroSkills, theLensClosesWithTheFight) {
+  HeroField field;
+  field.pick(field.lead(lens, 10));
+  field.manager().UseSkill(lens, {});
+  field.wait(1);
+  EXPECT_EQ(field.shown("HeroSkill_FOWEye"), 1);
+  field.manager().EndMapLogic();
+  field.frames(2);
+  EXPECT_EQ(field.shown("HeroSkill_FOWEye"), 0);
+}
+
 TEST(HeroSkills, withABrokenScriptAreLoggedOnceAndCannotBeCast) {
   HeroField field({.files = {{"LuaScript/HeroSkill_1001.lua", "return 7"},
                              {"LuaScript/HeroSkill_1002.lua", "return {}"},
