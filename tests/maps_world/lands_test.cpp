@@ -16,6 +16,9 @@ namespace {
 Color GreyOf(const LC_WorldArea& kArea) { return kArea.m_akRendererArray[0]->materials[0]->getColor("_GreyColor"); }
 bool Shows(UI_Node kNode) { return kNode->onInScene(); }
 bool IsOpen(UIType eScreen) { return UI_Manager::Instance()->IsShowUISystem(eScreen); }
+CF_WorldAreaConfig::DataEntry& RowOf(int iID) {
+  return const_cast<CF_WorldAreaConfig::DataEntry&>(*LC_DBManager::Instance()->m_kCSVWorldAreaConfig.GetEntryPtr(iID));
+}
 
 LC_GameEvent EventAt(LC_GameEvent::GameEventType eType, int iWorldAreaID) {
   LC_GameEvent kEvent(eType);
@@ -232,6 +235,7 @@ TEST(AreaPanel, TheFirstFightButtonIsInViewAndLeadsThroughTheTalkToTheConfirmati
 TEST(AreaPanel, WithoutATalkTheConfirmationOpensAtOnceAtEveryZoomAndTurn) {
   for (const auto& [fDistance, fRotation] : {std::pair{20.0f, 200.0f}, {40.0f, -60.0f}}) {
     Lands game;
+    RowOf(GROVE)._iTalkIDBeforeStoryFight = 0;
     game.ownUpTo(MARSH);
     game.goTo(GROVE);
     LC_WorldManager::Instance()->m_kGameCamera->Distance = fDistance;
@@ -263,7 +267,7 @@ TEST(AreaPanel, ProductionIsCollectedAndChanged) {
   const LC_Asset_Cash& cash = game.player.m_kAsset_Cash;
   const uint64_t ulSalt = cash.GetCash(CT_SALT), ulLead = cash.GetCash(CT_LEAD);
   EXPECT_EQ(badge.m_kText_Count->text, "0");
-  EXPECT_EQ(badge.m_kImage_AutoProductIcon->color, (Color{0, 0, 0, 1}));
+  EXPECT_EQ(badge.m_kImage_AutoProductIcon->color, (Color{0.6f, 0.6f, 0.6f, 1}));
 
   game.passMinutes(5 * 60);
   EXPECT_EQ(badge.m_kText_Count->text, "10");
@@ -293,12 +297,21 @@ TEST(AreaPanel, ProductionIsCollectedAndChanged) {
   EXPECT_FALSE(game.notified(LC_Asset_Notify::NT_AUTOPRODUCT_FULL, MARSH));
 }
 
+TEST(AreaPanel, RingOfABadgeAtTheEdgeStaysOnTheScreen) {
+  Lands game;
+  game.ownUpTo(MARSH);
+  game.refresh();
+  UI_Com_WorldArea_AutoProduct& badge = *game.panel(MARSH).m_kCom_AutoProduct;
+  badge.m_kRectTransform_SelectorCenter->place = {-900, -400, 0};
+  game.tap(badge, "Change");
+  game.wait(1);
+  ASSERT_TRUE(badge.m_kCom_ContentSelector->m_kRing->IsOpen());
+  for (const auto& cell : badge.m_kCom_ContentSelector->m_kCanSelectEntries)
+    EXPECT_TRUE(UI_Helper::IsInUICameraRect(cell->object().worldPosition(), /*bStrict*/ true));
+}
+
 TEST(AreaPanel, BearsRowsAndRecordsThatMakeNoSense) {
   Lands game;
-  const auto RowOf = [](int iID) -> auto& {
-    return const_cast<CF_WorldAreaConfig::DataEntry&>(
-      *LC_DBManager::Instance()->m_kCSVWorldAreaConfig.GetEntryPtr(iID));
-  };
   game.ownUpTo(GROVE);
   game.entry(MARSH).m_iAutoProductContentIndex = 99;
   RowOf(MINE)._kAutoProduct_ContentList = "xx";
@@ -314,6 +327,9 @@ TEST(Lands, Pictures) {
   Lands game(Show::Offscreen);
   game.look("lands_new_game");
   game.ownUpTo(MINE);
+  game.refresh();
+  game.wait(1);
+  game.look("lands_empty_store");
   game.raise(MINE, 12);
   game.passMinutes(11 * 60);
   game.wait(3);

@@ -173,6 +173,23 @@ TEST_F(HudOfARescue, CountsThePeopleAndTheWaves) {
   look("hud_rescue");
 }
 
+TEST_F(HudOfARescue, TextsAreWrittenOnlyWhenTheirNumbersChange) {
+  enterBattle();
+  closeBrief();
+  game.wait(7);
+  Label& line = *brief().m_kConditionBriefList[0]->m_kText_Descript;
+  Label& counter = *hud().m_kPage_FightConditionDetail->object().findBelow<Label>().front();
+  line.text = counter.text = "untouched";
+  game.wait(3);
+  EXPECT_EQ(line.text, "untouched");
+  EXPECT_EQ(counter.text, "untouched");
+
+  battle().RuntimeVariables().SetInt("EscortNPCToPortal_SuccessCount", 2);
+  game.wait(3);
+  EXPECT_THAT(line.text, testing::StartsWith("Escort "));
+  EXPECT_EQ(counter.text, "2/4<color=yellow>(5)</color>");
+}
+
 TEST_F(HudOfARescue, EscortCounterSelectsTheLivingEscortedAlone) {
   enterBattle();
   closeBrief();

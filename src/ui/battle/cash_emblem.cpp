@@ -14,6 +14,15 @@ void ShowCash(UI_Emblem& kEmblem, int iCashType) {
   if (kEmblem.m_kText_Name) kEmblem.m_kText_Name->text = kCash->_kName;
 }
 
+void ShowUnfitContent(UI_Emblem& kEmblem, int iKind, int iTypeID) {
+  GS_Debug::LogError("Can't show reward type ", iKind);
+  kEmblem.m_kImage_Icon->sprite = UI_Helper::GetVecTypeIcon(iKind, iTypeID);
+
+  // The rest would be that of the cell's last content.
+  ShowRaceAndRank(kEmblem, false);
+  if (kEmblem.m_kText_Name) kEmblem.m_kText_Name->text.clear();
+}
+
 void ShowRaceAndRank(UI_Emblem& kEmblem, bool bShow) {
   UI_Helper::SetActive(kEmblem.m_kImage_RaceBack, bShow);
   UI_Helper::SetActive(kEmblem.m_kText_Rank->object().parent(), bShow);

@@ -3,5 +3,6 @@
 
 class UI_Emblem;
 
-void ShowCash(UI_Emblem& kEmblem, int iCashType);  // its icon, colour and name
+void ShowCash(UI_Emblem& kEmblem, int iCashType);                   // its icon, colour and name
+void ShowUnfitContent(UI_Emblem& kEmblem, int iKind, int iTypeID);  // of any other kind: only its icon, with an error
 void ShowRaceAndRank(UI_Emblem& kEmblem, bool bShow);

@@ -18,6 +18,11 @@ void UI_Com_Challenge_MenuEntry::SetData(UI_Page_Challenge_MainMenu& kUISys, LC_
   m_eChallengeMapLogicType = eMapLogicType;
   const LC_Asset_Challenge& kRecord = LC_AssetManager::Instance()->m_kAsset_Challenge;
   const bool bPush = eMapLogicType == LC_Helper::MT_CHALLENGE_PUSH;
+  if (!bPush && eMapLogicType != LC_Helper::MT_CHALLENGE_ENDLESS) {
+    m_kText_LeftCount->color = Color{};
+    return m_kBtn_Enter->SetButtonEnable(true);  // there are no tickets to lack
+  }
+
   const int iTickets = bPush ? kRecord.m_iTicket_Push : kRecord.m_iTicket_Endless;
   m_kText_Record->text =
     bPush ? toText(kRecord.m_iChallengePush_MaxLevel) : toText(kRecord.m_ullChallengeEndless_MaxScore);

@@ -57,7 +57,7 @@ void UI_Com_Challenge_ShopEntry::_refreshUI() {
   const int iKind = KindOf(kOffer), iTypeID = TypeOf(kOffer);
   ShowRaceAndRank(*m_kEmblem, iKind != VT_CASH);
   if (iKind == VT_CASH) return ShowCash(*m_kEmblem, iTypeID);
-  if (iKind != VT_UNIT && iKind != VT_ITEM) return GS_Debug::LogError("Can't show reward type ", iKind);
+  if (iKind != VT_UNIT && iKind != VT_ITEM) return ShowUnfitContent(*m_kEmblem, iKind, iTypeID);
   const auto* kFormula = LC_DBManager::Instance()->m_kCSVFormulaConfig.GetEntryPtr(iTypeID);
   if (!kFormula) return GS_Debug::LogError("Can't find formula config ", iTypeID);
   m_kEmblem->Show(*kFormula);

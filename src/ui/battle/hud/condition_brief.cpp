@@ -25,7 +25,7 @@ constexpr float CORNER_SCALE = 0.4f, MASK_SECONDS = 0.5f, SECONDS_BEFORE_CLOSE =
 
 void UI_Com_MapLogic_FightConditionBrief_Entry::SetData(LC_FightConditionBase& kFightCondition) {
   m_kFightCondition = kFightCondition;
-  m_kTimer_Update.Init(1);
+  m_kWatch.Start();
   m_kImage_BackGround->color = UT_ColorPlatte::Instance()->GetFightConditionColor(kFightCondition.GetConditionType());
   m_kImage_ConditionIcon->sprite = UI_Helper::GetFightConditionIcon(kFightCondition.GetConditionType());
   _refreshUI();
@@ -38,7 +38,7 @@ void UI_Com_MapLogic_FightConditionBrief_Entry::OnUnLoad() {
 }
 
 void UI_Com_MapLogic_FightConditionBrief_Entry::frame() {
-  if (m_kTimer_Update.IsExpire()) _refreshUI();
+  if (m_kWatch.Changed(m_kFightCondition.get())) _refreshUI();
 }
 
 void UI_Com_MapLogic_FightConditionBrief_Entry::_refreshUI() {

@@ -4,10 +4,10 @@
 // While one of its animations runs, it ignores requests for another.
 #pragma once
 
-#include "core/shared/time_manager.h"
 #include "platform/motion/motion.h"
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/controls.h"
+#include "ui/battle/hud/condition_watch.h"
 #include "ui/framework/pooled_cells.h"
 #include "ui/framework/widgets/difficulty_stars.h"
 
@@ -33,7 +33,7 @@ public:
 private:
   void _refreshUI();
   platform::Ref<LC_FightConditionBase> m_kFightCondition;
-  UT_Timer m_kTimer_Update;
+  UI_ConditionWatch m_kWatch;
 };
 
 class UI_Page_MapLogic_FightConditionBrief : public UI_Base {

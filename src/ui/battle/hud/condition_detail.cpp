@@ -15,11 +15,11 @@ PLATFORM_CLASS(UI_Page_MapLogic_FightConditionDetail)
 void UI_Com_MapLogic_FightConditionDetail_Base::SetData(LC_FightConditionBase& kFightCondition) {
   m_kFightCondition = kFightCondition;
   m_kImage_BackGround->color = UT_ColorPlatte::Instance()->GetFightConditionColor(kFightCondition.GetConditionType());
-  m_kTimer_Update.Init(1);
+  m_kWatch.Start();
 }
 
 void UI_Com_MapLogic_FightConditionDetail_Base::frame() {
-  if (m_kTimer_Update.IsExpire()) _refreshUI();
+  if (m_kWatch.Changed(m_kFightCondition.get())) _refreshUI();
 }
 
 void UI_Page_MapLogic_FightConditionDetail::SetData(

@@ -1,10 +1,10 @@
 // The counters of a battle's conditions, along the top of the screen. The template holds one widget for each kind of
-// condition; those that the battle wants detailed are switched on, and rewrite their numbers once a second.
+// condition; those that the battle wants detailed are switched on, and follow their numbers once a second.
 #pragma once
 
-#include "core/shared/time_manager.h"
 #include "maps/fight_components/fight_condition.h"
 #include "platform/widgets/label.h"
+#include "ui/battle/hud/condition_watch.h"
 #include "ui/framework/ui_base.h"
 
 class UI_Com_MapLogic_FightConditionDetail_Base : public UI_Base {
@@ -24,7 +24,7 @@ protected:
 
 private:
   platform::Ref<LC_FightConditionBase> m_kFightCondition;
-  UT_Timer m_kTimer_Update;
+  UI_ConditionWatch m_kWatch;
 };
 
 class UI_Page_MapLogic_FightConditionDetail : public UI_Base {

@@ -19,7 +19,7 @@ public:
   void OnUnLoad() override;
   void frame() override;
 
-  void MiniMizeConditionBrief();  // and sends the ready event of the battle's kind, each time
+  void MiniMizeConditionBrief();  // and tells a battle that still waits that the player is ready
   void MaxMizeConditionBrief();
   // One icon flies from this point of the screen into the loot button.
   void PlayGatherResourceEffect(const ContentVector& kContent, platform::Vec3 kStartPosition);

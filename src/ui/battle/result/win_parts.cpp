@@ -132,7 +132,7 @@ void UI_Com_FightResult_PickRewardEntry::SetData(const ContentVector& kReward) {
   else if (iKind == VT_UNIT)
     _showThing(kTables.m_kCSVUnitConfig.GetEntryPtr(iTypeID), "Can't find unit config ", iTypeID);
   else if (iKind == VT_CASH) ShowCash(*m_kEmblem, iTypeID);
-  else GS_Debug::LogError("Can't show reward type ", iKind);
+  else ShowUnfitContent(*m_kEmblem, iKind, iTypeID);
 }
 
 template<class Row>

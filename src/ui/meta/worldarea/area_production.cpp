@@ -30,7 +30,8 @@ namespace {
 constexpr float SECONDS_BETWEEN_LOOKS = 0.2f, POP_SECONDS = 0.5f;
 constexpr float HOURS_OF_DAY = 24;
 constexpr Vec3 POP_FROM{0.6f, 0, 0.6f};
-constexpr Color ICON_EMPTY{0, 0, 0, 1}, BACK_EMPTY{0.5f, 0.5f, 0.5f, 1};
+constexpr Color ICON_EMPTY{0.6f, 0.6f, 0.6f, 1};  // a cash icon is a round plate: in black nothing would tell which
+constexpr Color BACK_EMPTY{0.5f, 0.5f, 0.5f, 1};
 
 auto OwnedArea(int iWorldAreaID) { return LC_AssetManager::Instance()->m_kAsset_WorldArea.GetAreaEntry(iWorldAreaID); }
 auto RowOf(int iWorldAreaID) { return LC_DBManager::Instance()->m_kCSVWorldAreaConfig.GetEntryPtr(iWorldAreaID); }
@@ -127,7 +128,11 @@ void UI_Com_WorldArea_AutoProduct::OnBtn_SelectContent() {
   const Camera* kCamera = mainCamera();
   if (!kCamera) return;
   const Vec3 kScreenPoint = kCamera->toScreen(m_kRectTransform_SelectorCenter->object().worldPosition());
-  m_kUINode2D->place = {kScreenPoint.x, kScreenPoint.y, 0};
+
+  // At the edge of the screen the ring moves inwards, or some products could not be picked.
+  const Vec2 kMargin = rectOf(*m_kCom_ContentSelector->m_kRing->m_kImage_BackGround)->size() * 0.5f;
+  m_kUINode2D->place = {clamp(kScreenPoint.x, kMargin.x, interfaceSize.x - kMargin.x),
+                        clamp(kScreenPoint.y, kMargin.y, interfaceSize.y - kMargin.y), 0};
   m_kCom_ContentSelector->PlayAnimation(AnimationName::UI_SHOW, 0);
 }
 
