@@ -3,10 +3,10 @@
 #include "core/main/game_main.h"
 #include "core/shared/protocol_enums.h"
 #include "core/shared/time_manager.h"
+#include "harness/server_replies.h"
 #include "harness/test_run.h"
 #include "harness/web_server.h"
 #include "maps/scenes/scene_manager.h"
-#include "online/protocol/message_encoding.h"
 #include "online/protocol/player_state.pb.h"
 #include "online/server/network_manager.h"
 #include "platform/ground/system/files.h"
@@ -27,7 +27,6 @@ using testing::ElementsAre;
 using testing::EndsWith;
 using testing::HasSubstr;
 using Client = NW_NetworkManager;
-using Values = std::vector<std::pair<std::string, std::string>>;
 
 const std::string PASSWORD = "secret-word", SESSION_KEY = "secret-key";
 
@@ -51,42 +50,11 @@ const Values SERVER_PLAYER = {
   {"asset_advertisement", "RewardCoinCount: 39"},
 };
 
-std::string Bytes(const google::protobuf::Message& kMessage) {
-  const auto kBytes = *EncodeMessage(kMessage);
-  return {kBytes.begin(), kBytes.end()};
-}
-
-std::string Number(uint64_t value) {
-  const NW_Bytes kBytes = NW_Helper::SerializeUint64(value);
-  return {kBytes.begin(), kBytes.end()};
-}
-
-// Of the sections' message, the part that belongs to a reply key.
-google::protobuf::Message& Section(Protocol::MG_Assets_Data& kState, std::string kKey) {
-  std::erase(kKey, '_');
-  const auto& kType = *kState.GetDescriptor();
-  for (int i = 0; i < kType.field_count(); ++i) {
-    const auto* kField = kType.field(i);
-    if (kField->lowercase_name() == kKey) return *kState.GetReflection()->MutableMessage(&kState, kField);
-  }
-  throw std::logic_error("no section " + kKey);
-}
-
 std::string SectionValue(const std::string& kKey, const std::string& kText) {
   Protocol::MG_Assets_Data kState;
   google::protobuf::Message& kSection = Section(kState, kKey);
   EXPECT_TRUE(google::protobuf::TextFormat::ParseFromString(kText, &kSection)) << kText;
   return Bytes(kSection);
-}
-
-std::string Reply(const Values& kValues) {
-  Protocol::MG_KeyValueList_PB kList;
-  for (const auto& [kKey, kValue] : kValues) {
-    auto* kEntry = kList.add_entrylist();
-    kEntry->set_key(kKey);
-    kEntry->set_value(kValue);
-  }
-  return Bytes(kList);
 }
 
 class OnlineGame : public testing::Test {

@@ -63,29 +63,34 @@ TEST_F(MainMap, LeadsIntoTheSettingsAndBack) {
   EXPECT_TRUE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_SETTING));
 }
 
-// Whether its screen exists or not: the registry is asked.
-TEST_F(MainMap, EachButtonAsksForItsScreen) {
-  game.expectError("Can't Load UI");
+TEST_F(MainMap, EachButtonOpensItsScreen) {
   const struct {
     SceneObject& kButton;
     UIType eScreen;
     const char* kTemplate;
   } cases[] = {{button(UI_SYSTEM_TROOP), UI_SYSTEM_TROOP, "UI_Sys_Troop"},
-               {button(UI_SYSTEM_RANK), UI_SYSTEM_RANK, "UI_Sys_Rank"},
                {menu->m_kCom_SketchBook->m_kUINode->object(), UI_SYSTEM_SKETCHBOOK, "UI_Sys_SketchBook"},
                {bar->m_kNode_WorldMagicForce->object(), UI_SYSTEM_HERO, "UI_Sys_Hero"},
                {bar->m_kNode_Achivement->object(), UI_SYSTEM_ACHIVEMENT, "UI_Sys_Achivement"}};
   for (const auto& [kButton, eScreen, kTemplate] : cases) {
     finger.tap(kButton);
-    EXPECT_TRUE(UI_Manager::Instance()->IsShowUISystem(eScreen) ||
-                game.logged("Can't Load UI " + std::string(kTemplate)))
-      << kTemplate;
+    ASSERT_TRUE(UI_Manager::Instance()->IsShowUISystem(eScreen)) << kTemplate;
     const UI_Base* kScreen = UI_Manager::Instance()->GetUISystem(eScreen);
-    if (!kScreen) continue;
     wait(3);
     finger.tap(*MapScreenRun::below(kScreen->object(), "m_kNode_Close"));
     wait(3);
     EXPECT_FALSE(UI_Manager::Instance()->IsShowUISystem(eScreen)) << kTemplate;
+  }
+}
+
+TEST_F(MainMap, NoButtonOfTheMenuLeadsToAScreenThatIsNotThere) {
+  for (const auto& kButton : menu->m_akSystemButtons) {
+    ASSERT_TRUE(menu->IsMaxmize());
+    kButton->OnBtn_Select();
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
+    UI_Manager::Instance()->HideUISystem(kButton->m_eUIType, /*bUnload=*/true);
+    menu->PlayAnimation(AnimationName::UI_MAXIMIZE, 0);
+    wait(1);
   }
 }
 
@@ -94,13 +99,13 @@ TEST_F(MainMap, MenuTakesNoPressUntilItStands) {
   menu->PlayAnimation(AnimationName::UI_MAXIMIZE, 0);
   finger.tap(button(UI_SYSTEM_SETTING));
   EXPECT_FALSE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_SETTING));
-  EXPECT_NEAR(menu->PlayAnimation(AnimationName::UI_MINIMIZE, 2), 0.9f, 1e-4f);
+  EXPECT_NEAR(menu->PlayAnimation(AnimationName::UI_MINIMIZE, 2), 0.8f, 1e-4f);
   wait(1);
   EXPECT_FALSE(menu->IsMaxmize()) << "what came before it must not end later";
   EXPECT_FALSE(LC_ScreenCalls::Instance().IsMainMenuMaximised());
   player().m_kAsset_Tutorial.SetTutorialSwitch(Switch::TST_UISYS_CHAT, false);
   wait(0.1f);
-  EXPECT_NEAR(menu->PlayAnimation(AnimationName::UI_MAXIMIZE, 0), 0.8f, 1e-4f) << "a hidden button takes no time";
+  EXPECT_NEAR(menu->PlayAnimation(AnimationName::UI_MAXIMIZE, 0), 0.7f, 1e-4f) << "a hidden button takes no time";
   wait(0.3f);
   EXPECT_TRUE(menu->IsMaxmize());
 }

@@ -2,6 +2,7 @@
 
 #include "platform/ground/objects/guarded.h"
 #include "platform/ground/system/run.h"
+#include "platform/motion/motion_count.h"
 
 #include <algorithm>
 #include <cmath>
@@ -251,6 +252,7 @@ public:
   void advance(float seconds);
   void kill(const MotionTarget&);
   bool beforePass() const { return m_beforePass; }
+  int count() const { return static_cast<int>(m_playing.size()); }
 
   static MotionRef refTo(std::shared_ptr<Motion> motion) {
     MotionRef ref;
@@ -305,6 +307,7 @@ MotionRef startMotion(MotionTarget target, std::unique_ptr<MotionTrack> track, f
 }
 
 void killMotions(const MotionTarget& target) { single<Motions>().kill(target); }
+int runningMotions() { return single<Motions>().count(); }
 void beginMotionFrame() { single<Motions>().beginFrame(); }
 void advanceMotions(float gameSeconds) { single<Motions>().advance(gameSeconds); }
 

@@ -1,0 +1,128 @@
+// A long evening: all battles again and again in one run, with all screens in between. Nothing may add up. It prints
+// what it holds after the first round and after the last.
+#include "core/pools/prefab_pool_manager.h"
+#include "harness/map_screens.h"
+#include "harness/random_play.h"
+#include "maps_battles/battle_list.h"
+#include "platform/motion/motion_count.h"
+#include "platform/picture/material.h"
+
+#include <malloc.h>
+#include <sys/resource.h>
+
+namespace {
+
+constexpr double megabyte = 1024 * 1024;
+
+struct Holdings {
+  double megabytes = 0;
+  int objects = 0, materials = 0, motions = 0;
+  std::map<std::string, int> byName{};
+};
+
+void countObjects(const std::vector<SceneObject*>& objects, Holdings& held) {
+  for (const SceneObject* object : objects) {
+    ++held.objects;
+    ++held.byName[object->name.substr(0, object->name.find('|'))];
+    countObjects(object->children(), held);
+  }
+}
+
+Holdings holdings(const std::string& when) {
+  const auto heap = mallinfo2();
+  Holdings held{static_cast<double>(heap.uordblks + heap.hblkhd) / megabyte, 0, Material::living(), runningMotions()};
+  for (int scene = 0; scene < sceneCount(); ++scene) countObjects(topLevelObjects(scene), held);
+  std::printf("%s: %.1f MB, %d objects, %d materials, %d motions\n", when.c_str(), held.megabytes, held.objects,
+              held.materials, held.motions);
+  return held;
+}
+
+// A few more are chance: notices that wait, a screen that is first loaded later.
+std::string whatGrew(Holdings before, const Holdings& after) {
+  constexpr int aFew = 30;
+  std::string text;
+  for (const auto& [name, count] : after.byName)
+    if (count > before.byName[name] + aFew) text += " " + name + " +" + std::to_string(count - before.byName[name]);
+  return text;
+}
+
+double mostMegabytesOfProcess() {
+  rusage usage{};
+  getrusage(RUSAGE_SELF, &usage);
+  return static_cast<double>(usage.ru_maxrss) / 1024;
+}
+
+bool isUndecided() { return FightRun::logic().GetFightResult() == LC_MapLogic_FightBase::FR_NONE; }
+
+struct Evening : testing::Test {
+  FightRun game;
+  int fought = 0;
+  size_t round = 0;
+
+  // It is broken off after the first blows: every second one as a victory, the others by giving up.
+  bool fight(const ListedBattle& battle, bool wins) {
+    constexpr int seconds = 12;
+    SCOPED_TRACE(battle.name);
+    game.raiseTroop(battle.fight.strength());
+    game.enter(battle.fight);
+    game.closeBrief();
+    Commander commander(game, battle.orders);
+    for (int second = 0; second < seconds && isUndecided(); ++second) {
+      commander.think();
+      game.wait(1);
+    }
+    if (wins && isUndecided()) game.send(LC_GameEvent::ET_FIGHT_DEBUG_WIN);
+    ++fought;
+    return findMainMenu(game);
+  }
+
+  bool playRound() {
+    const std::vector<ListedBattle> battles = AllBattles();
+    ++round;
+    for (size_t i = 0; i < battles.size(); ++i) {
+      if (!fight(battles[i], (i + round) % 2)) return false;
+      for (size_t row = i; row < mapScreens().size(); row += battles.size()) {
+        const MapScreenRow& screen = mapScreens()[row];
+        showMapScreen(screen.type);
+        game.wait(3);
+        EXPECT_TRUE(MapScreenRun::isShown(screen.type)) << screen.name;
+        if (!findMainMenu(game)) return false;
+      }
+      game.forgetLog();
+    }
+    game.wait(30);  // for the last banners
+    return true;
+  }
+
+  Holdings holdingsInUse() {
+    for (int type = 0; type < PT_MAX_COUNT; ++type)
+      UT_PrefabPoolManager::Instance()->ReleaseMemory(static_cast<PrefabType>(type), /*bUnloadPrefab=*/false);
+    game.frames(2);
+    return holdings("  without what waits in pools");
+  }
+};
+
+TEST_F(Evening, NothingAddsUpInTwoHundredBattles) {
+  constexpr int battles = 200;
+  startFrom(game, Progress::Late);
+  ASSERT_TRUE(findMainMenu(game));
+  game.expectError("Duplicate Create AreaEntry");  // no player can win a land twice
+
+  ASSERT_TRUE(playRound());
+  const Holdings first = holdings("The first round"), firstInUse = holdingsInUse();
+  while (fought < battles) ASSERT_TRUE(playRound());
+  const Holdings last = holdings(std::to_string(fought) + " battles"), lastInUse = holdingsInUse();
+
+  // Each pool keeps as many as were ever needed at once, which a later battle may raise a little.
+  EXPECT_LT(last.megabytes, first.megabytes * 1.15);
+  EXPECT_LT(last.objects, first.objects * 1.4) << whatGrew(first, last);
+  EXPECT_LT(lastInUse.megabytes, firstInUse.megabytes * 1.05);
+  EXPECT_LT(lastInUse.objects, firstInUse.objects * 1.1);
+  EXPECT_EQ(whatGrew(firstInUse, lastInUse), "");
+  EXPECT_LT(lastInUse.materials, firstInUse.materials + 20);
+  EXPECT_LT(lastInUse.motions, firstInUse.motions + 10);
+  std::printf("The process took %.0f MB at the most\n", mostMegabytesOfProcess());
+  EXPECT_LT(mostMegabytesOfProcess(), 300);
+}
+
+}  // namespace
