@@ -7,9 +7,12 @@
 
 inline std::atomic<long> allocations = 0;
 
-void* operator new(std::size_t size) {
+void* operator new(std::size_t size, const std::nothrow_t&) noexcept {
   ++allocations;
-  if (void* place = std::malloc(size ? size : 1)) return place;
+  return std::malloc(size ? size : 1);
+}
+void* operator new(std::size_t size) {
+  if (void* place = operator new(size, std::nothrow)) return place;
   throw std::bad_alloc();
 }
 // Inlined, they look mismatched to the compiler.
