@@ -4,7 +4,7 @@ local Tutorial = require("Tutorial.lua")
 return Tutorial.lesson {
   isUseful = function() return Tutorial.landsFreed() >= 2 end,
   guide = Tutorial.bat,
-  opens = { "UISYS_CHALLENGE", "UISYS_RANK" },
+  opens = { "UISYS_CHALLENGE" },
   leads = function(guide)
     guide:say { "Too quiet around here? The arena never is." }
     guide:open()

@@ -10,7 +10,7 @@ end
 
 return Tutorial.lesson {
   isUseful = isLast,
-  opens = { "UISYS_SKETCHBOOK", "UISYS_CHAT" },
+  opens = { "UISYS_SKETCHBOOK" },  -- "UISYS_CHAT" belongs here once there is a community service behind that button
   leads = function(guide)
     guide:say { "So many formulas! Somebody should write them down. Somebody did." }
     guide:open { quietly = true }  -- the banner has no sign for the book

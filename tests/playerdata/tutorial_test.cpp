@@ -243,6 +243,8 @@ TEST(Tutorials, OpenTheWholeGameHoweverTheyEnd) {
   const auto& tutorials = LC_TutorialManager::Instance()->GetTutorialList();
   ASSERT_EQ(tutorials.size(), 17u);
   for (const auto& tutorial : tutorials) tutorial->CompleteTutorial();
-  EXPECT_EQ(run.player.m_kAsset_Tutorial.GetOpenedTutorialSwitchMap().size(), 13);
+  EXPECT_EQ(run.player.m_kAsset_Tutorial.GetOpenedTutorialSwitchMap().size(), 11);
+  for (const auto deadEnd : {LC_Asset_Tutorial::TST_UISYS_RANK, LC_Asset_Tutorial::TST_UISYS_CHAT})
+    EXPECT_FALSE(run.player.m_kAsset_Tutorial.GetTutorialSwitch(deadEnd)) << "its button would lead nowhere";
   EXPECT_THAT(run.errors(), testing::IsEmpty());
 }

@@ -36,6 +36,12 @@ LC_Asset_WorldArea& World() { return Player().m_kAsset_WorldArea; }
 void Send(const std::string& kLine) { LC_ConsoleHelper::SendConsoleCommand(kLine); }
 bool Shown(UIType eType) { return UI_Manager::Instance()->IsShowUISystem(eType); }
 
+// Their names are registered, so showing all screens asks for them.
+void ExpectScreensThatDoNotExist(TestRun& run) {
+  run.expectError("Can't Load UI UI_Sys_Rank");
+  run.expectError("Can't Load UI UI_Sys_Chat");
+}
+
 int64_t Salt() { return Player().m_kAsset_Cash.GetCash(CT_SALT); }
 int64_t Mud() { return Player().m_kAsset_ItemPack.GetItemCount(211001); }
 int64_t Areas() { return World().GetAreaEntryCount(); }
@@ -167,7 +173,8 @@ TEST(DebugVersion, HideAllSparesTheConsoleAndThenShowsEveryScreen) {
   kConsole.OnBtn_HideAllUI();
   EXPECT_TRUE(Shown(UI_SYSTEM_CONSOLE) && !Shown(UI_SYSTEM_GAMESTATUS));
 
-  game.expectError("");  // screens miss their data
+  ExpectScreensThatDoNotExist(game);
+  game.expectError("Not a Fight Map Logic");  // the battle's screens, over the main map
   kConsole.OnBtn_HideAllUI();
   EXPECT_TRUE(Shown(UI_SYSTEM_GAMESTATUS) && Shown(UI_SYSTEM_MFO_DEBUG));
   game.wait(5);
@@ -245,7 +252,8 @@ TEST(DebugVersion, ABattleIsLostByAButtonAndStandsAllScreens) {
   game.enter(Fight::story(100001));
   game.closeBrief();
   auto& kConsole = *game.screen<UI_Sys_Console>(UI_SYSTEM_CONSOLE);
-  game.expectError("");  // screens miss their data
+  ExpectScreensThatDoNotExist(game);
+  game.expectError("UI Logic Error");  // the result of a battle that is not decided
   for (int i = 0; i < 3; ++i) {
     kConsole.OnBtn_HideAllUI();
     game.wait(2);

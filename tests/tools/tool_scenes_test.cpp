@@ -275,6 +275,8 @@ TEST(Emulator, PlaysARoundAndShowsGradesAndResults) {
   EXPECT_EQ(kRows[1]->m_kResult_Top->text + kRows[1]->m_kResult_Bottom->text + kRows[2]->m_kResult_Bottom->text,
             "完胜完败-");
   run.look("tools_results");
+  run.player.tap(kResults.m_kGrid_RefrainEnemyList->children()[0]);  // a cell that its own tap destroys
+  EXPECT_THAT(TypesIn(*kResults.m_kGrid_NatureEnemyList), testing::Contains(HAWK));
 
   const Typefaces kFaces;
   for (const char32_t c : std::u32string_view(U"等待完败大战险平局惨胜错误")) EXPECT_TRUE(kFaces.has(Font::Chinese, c));

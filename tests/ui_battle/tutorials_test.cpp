@@ -10,7 +10,7 @@ namespace {
 
 using Switch = LC_Asset_Tutorial;
 constexpr int MILITIA = 111001, SLINGERS = 111002, CLAY = 221001, PORRIDGE = 211002, FIRST_LAND = 100001;
-constexpr int SWITCHES = 13;
+constexpr int SWITCHES = 11;  // all but those of ranking and community, which the game does not have
 
 LC_AssetManager& owner() { return *LC_AssetManager::Instance(); }
 LC_TutorialManager& tutorials() { return *LC_TutorialManager::Instance(); }

@@ -3,6 +3,7 @@
 
 #include "core/shared/protocol_enums.h"
 #include "core/tables/game_data.h"
+#include "harness/new_player.h"
 #include "maps/scenes/battle_scenes.h"
 #include "maps/world/map_logic_main_map.h"
 #include "maps/world/world_area.h"
@@ -239,6 +240,17 @@ TEST(DungeonEntry, EnterLeadsDownAndAfterwardsTheMapIsWholeAgain) {
   ASSERT_TRUE(game.comesTo(LC_SceneManager::ST_MAIN_MAP));
   game.wait(4);
   EXPECT_TRUE(game.menuStands());
+  EXPECT_TRUE(wholeBarStands(game));
+}
+
+TEST(DungeonEntry, WhoGoesDownWithoutATroopLosesAtOnceAndComesBack) {
+  MapScreenRun game;
+  NewPlayer player(game);
+  ASSERT_EQ(game.player().m_kAsset_Troop.GetUnitCountInTroop(), 0);
+  game.finger.tap(*game.below(game.open(UI_SYSTEM_DUNGEON).object(), "Enter"));
+  ASSERT_TRUE(player.awaitBattle() && player.closeBrief());
+  ASSERT_TRUE(player.leaveResult() && player.waitForMenu());
+  game.wait(4);
   EXPECT_TRUE(wholeBarStands(game));
 }
 
