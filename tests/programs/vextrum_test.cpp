@@ -82,6 +82,12 @@ TEST_F(Vextrum, TheGeneratorMakesTheAttributeTablesThatTheGameHas) {
 
   EXPECT_EQ(exitCode(package + "/proc/none", generator), 1);
   EXPECT_NE(errors.find("Can't Create File /proc/none/"), errors.npos) << errors;
+
+  fs::create_directories(home / "UnitAttributeStandard.csv");  // the last table cannot be written
+  std::ofstream(home / "UnitAttributeLevelUp.csv") << "old";
+  EXPECT_EQ(exitCode(package + "'" + home.string() + "'", generator), 1);
+  EXPECT_EQ(textOf(home / "UnitAttributeLevelUp.csv"), "old");
+  EXPECT_FALSE(fs::exists(home / "UnitCapacityLevelUp.csv"));
 }
 
 TEST_F(Vextrum, TellsInOneLineWhyItCannotRun) {
