@@ -238,6 +238,17 @@ TEST_F(UnitLab, LeavingThePageEndsWhatItWasAboutToDo) {
   }
 }
 
+TEST_F(UnitLab, ADiscoveryIsAnnouncedThoughThePlayerLeavesAtOnce) {
+  open();
+  study(GUARD);
+  place(CT_COPPER, 0);
+  place(CT_HG, 1);
+  secondsUntil(Research::ST_RESEARCH_END);
+  tap(lab->m_kNode_Close, 2);
+  EXPECT_EQ(lab->PageState(), Lab::PST_SHOW_UNIT_TREE);
+  EXPECT_TRUE(game.isShown(UI_SYSTEM_REWARD_FORMULA));
+}
+
 TEST_F(UnitLabSeen, FiveMetalsWorkOnTheCircle) {
   for (const int iFormula : {GUARD, KNIGHT}) player.m_kAsset_Formula.DiscoverFormula(iFormula);
   player.m_kAsset_Formula.SetFormulaDiscoverSlotMask(111107, LC_Asset_Formula::DSM_2);

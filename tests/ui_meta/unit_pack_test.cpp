@@ -178,6 +178,23 @@ TEST_F(UnitPackSeen, FoodIsEatenByButtonDoubleTapAndDrag) {
   EXPECT_EQ(foodCell(MUD).State(), UI_Helper::TS_SELECT);
 }
 
+TEST_F(UnitPack, ADragEndsWhenTheListTakesItsCellAway) {
+  items.AddItem(MUD, 1);
+  items.AddItem(BREAD, 1);
+  open();
+  tap(detail->m_kBtn_ShowItemList);
+  game.finger.press(foodAt(BREAD));
+  game.finger.slideTo(portrait() + Vec2{160, -120}, 4);
+  ASSERT_TRUE(food->m_kDraggingNode->live());
+  pack->OnUnitEatItem(MILITIA, MUD);  // the list learns of a last piece only at its next poll
+  game.wait(0.5f);
+  EXPECT_FALSE(food->m_kDraggingNode->live());
+  game.finger.lift();
+  game.wait(0.5f);
+  EXPECT_TRUE(food->m_kItemLoopScrollRect->enabled()) << "it scrolls again";
+  EXPECT_THAT(food->ListedIDs(), testing::ElementsAre(BREAD));
+}
+
 TEST_F(UnitPack, OnlyASidewaysDragWithoutALongPressLiftsFood) {
   player.Debug_InitData();
   open();

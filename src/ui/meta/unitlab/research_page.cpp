@@ -149,6 +149,7 @@ float Page::PlayAnimation(AnimationName eAnimationName, float fDelay) {
     return FADE_SECONDS;
   }
   if (eAnimationName != AnimationName::UI_HIDE) return 0;
+  m_kCom_Research_ResultUnit->UnLockUpdate();  // a discovery that it still keeps back is told before the page is off
   m_kCom_Research_ResultUnit->PlayAnimation(eAnimationName, fDelay);
   m_kCom_Research_BaseUnit->PlayAnimation(eAnimationName, fDelay + 0.1f);
   // From where it is: after a quick way back it has not appeared yet, and shall not.

@@ -73,6 +73,7 @@ public:
   struct PartialLineConfig {
     platform::MayBeNone<UI_Com_SephirothicNode> m_kNode_Start, m_kNode_End;  // an absent one counts as valid
     std::vector<int> m_kVectorLineSegementList;                              // each from that point to the next
+    void ReUse() { *this = {}; }
     BOOST_DESCRIBE_CLASS(PartialLineConfig, (), (m_kNode_Start, m_kNode_End, m_kVectorLineSegementList), (), ())
   };
 

@@ -77,12 +77,13 @@ void UI_Sys_UnitLab::OnSelectUnitFormula(int iFormulaID) {
 void UI_Sys_UnitLab::_setPageState(PageStateType eStateType, float fAnimDelayTime) {
   const PageStateType eBefore = std::exchange(m_eCurrentPageType, eStateType);
   if (eStateType == PST_SHOW_UNIT_TREE) return _showTree(eBefore == PST_SHOW_RESEARCH, fAnimDelayTime);
-  if (eStateType == PST_NONE) {
-    m_kPage_UnitTree->Hide();
-    m_kPage_Research->Hide();
-  } else if (eBefore != PST_SHOW_RESEARCH) {
-    _showResearch(fAnimDelayTime);
-  }
+  if (eStateType == PST_SHOW_RESEARCH && eBefore == PST_SHOW_UNIT_TREE) return _showResearch(fAnimDelayTime);
+
+  // No page has to make way, so nothing is animated.
+  m_kPage_UnitTree->Hide();
+  if (eStateType == PST_NONE) return m_kPage_Research->Hide();
+  UI_Helper::PlayUITopBarShowTypeAnim(UI_Sys_TopBar::ST_SUBCASH, fAnimDelayTime);
+  m_kPage_Research->Show();
 }
 
 // The page is on from the start, unseen, and so keeps the player's finger off the tree while that leaves.

@@ -15,6 +15,7 @@ public:
   struct TreeNodeConfig {
     int m_iFormulaTypeID = 0, m_iPreFormulaTypeID = 0, m_iFormulaRank = 0;
     platform::Vec2 m_kNodePosition{};  // in its column; the rows lie around its middle
+    void ReUse() { *this = {}; }
   };
 
   void Init(UI_Sys_UnitLab& kUISys);
