@@ -6,6 +6,7 @@
 --     guard = { "Stone" },                      -- and as the player's
 --     waves = { { "West" }, { "West", "East" }, -- the events of each wave
 --               first = 5, every = 35,          -- seconds
+--               firstMustFall = true,           -- the second wave waits until the first is beaten
 --               after = 60 },                   -- they are over so long after the last; left out: when it is beaten
 --     escort = { needed = 1, tries = 3, event = "NextApprentice", goal = "Portal" },
 --     rescue = 3,                               -- apprentices; a Counter counts them
@@ -188,6 +189,7 @@ local function waves(battle, plan)
   end
   local function isNextDue()
     if current == 0 then return battle.time >= (plan.first or 0) end
+    if current == 1 and plan.firstMustFall and waveUnitsLeft() then return false end
     if current < #plan then return battle.time >= sentAt + plan.every end
     return current == #plan and isOver()
   end

@@ -1,4 +1,4 @@
--- Silver Arcade: five waves, the third and the last from two sides.
+-- Silver Arcade: five waves. The first is the camp at the temple; the third and the last come from two sides.
 return require("Battle.lua").story {
-  waves = { { "West" }, { "East" }, { "West", "North" }, { "North" }, { "West", "East" }, first = 15, every = 35 },
+  waves = { {}, { "East" }, { "West", "North" }, { "North" }, { "West", "East" }, every = 35, firstMustFall = true },
 }

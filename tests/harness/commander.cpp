@@ -91,7 +91,7 @@ std::optional<Vec3> Commander::_nextGoal(Vec3 kTroopAt, const LC_Actor_Unit* kNe
   }
   if (m_kOrders.escort) {
     const UnitList kWards = FightRun::living({.iUnitTypeID = m_kOrders.escort, .iFactionType = FT_FRIEND_LOCAL});
-    if (!kWards.empty()) return kWards.front()->Position();
+    if (!kWards.empty()) return _behind(*kWards.front(), kTroopAt);
   }
   if (m_kOrders.hold) return Vec3{m_kOrders.hold->x, 0, m_kOrders.hold->y};
 
@@ -101,6 +101,15 @@ std::optional<Vec3> Commander::_nextGoal(Vec3 kTroopAt, const LC_Actor_Unit* kNe
   if (!kQuarry) return std::nullopt;
   m_uiQuarryID = kQuarry->m_uiID;
   return kQuarry->Position();
+}
+
+// On the way that the ward has come: a troop that stood around him would shut him in.
+Vec3 Commander::_behind(const LC_Actor_Unit& kWard, Vec3 kTroopAt) {
+  constexpr float DISTANCE = 3;
+  m_kTrail.push_back(kWard.Position());
+  const auto kFound =
+    std::find_if(m_kTrail.rbegin(), m_kTrail.rend(), [&](Vec3 kPlace) { return Away(kWard, kPlace) >= DISTANCE; });
+  return kFound == m_kTrail.rend() ? kTroopAt : *kFound;
 }
 
 void Commander::_buy() const {

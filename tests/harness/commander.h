@@ -9,7 +9,7 @@ struct Orders {
   std::vector<Vec2> places{};  // first to these, one after the other
   float stay = 0;              // seconds at each
   std::optional<Vec2> hold{};  // then he stays here and lets them come
-  int escort = 0;              // he keeps with the player's unit of this type while there is one
+  int escort = 0;              // he follows the player's unit of this type while there is one
 };
 
 class Commander {
@@ -20,6 +20,7 @@ public:
 
 private:
   std::optional<Vec3> _nextGoal(Vec3 kTroopAt, const LC_Actor_Unit* kNearestFoe);
+  Vec3 _behind(const LC_Actor_Unit& kWard, Vec3 kTroopAt);
   void _buy() const;
 
   FightRun& m_kRun;
@@ -27,4 +28,5 @@ private:
   size_t m_iPlace = 0;
   float m_fStayed = 0;
   uint32_t m_uiQuarryID = 0;
+  std::vector<Vec3> m_kTrail;  // of the escorted
 };
