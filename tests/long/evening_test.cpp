@@ -6,6 +6,7 @@
 #include "maps_battles/battle_list.h"
 #include "platform/motion/motion_count.h"
 #include "platform/picture/material.h"
+#include "ui/battle/confirm/fight_confirm.h"
 
 #include <malloc.h>
 #include <sys/resource.h>
@@ -90,7 +91,22 @@ struct Evening : testing::Test {
       }
       game.forgetLog();
     }
+    if (!openScreensWithoutARow()) return false;
     game.wait(30);  // for the last banners
+    return true;
+  }
+
+  bool openScreensWithoutARow() {
+    constexpr int landOfTheRebels = 100012;
+    const auto land = game.player().m_kAsset_WorldArea.GetAreaEntry(landOfTheRebels);
+    land->m_bIsRebel = true;
+    land->m_iRebelDifficultConfigID = 1;
+    for (const UIType screen : {UI_SYSTEM_CHALLENGE, UI_SYSTEM_SETTING, UI_SYSTEM_FIGHTCONFIRM}) {
+      if (screen == UI_SYSTEM_FIGHTCONFIRM) UI_Sys_FightConfirm::Open(landOfTheRebels);
+      else showMapScreen(screen);
+      game.wait(3);
+      if (!findMainMenu(game)) return false;
+    }
     return true;
   }
 
