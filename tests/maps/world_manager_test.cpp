@@ -55,6 +55,7 @@ TEST(World, TheGameCameraAnswersTheHandAndFreezes) {
   input.feedTouch(1, TouchPhase::Ended, {720, 300});
   game.frames(2);
 
+  const uint32_t seenLayers = camera.m_kCameraComponent->layers;
   RD_Helper::StartSnapMainCamera();
   game.frames(1);
   EXPECT_TRUE(game.find("GameMain/LC_WorldManager/FrozenView/m_kCameraDisableRenderBackGround")->on());
@@ -65,7 +66,8 @@ TEST(World, TheGameCameraAnswersTheHandAndFreezes) {
   }
   EXPECT_EQ(camera.LookAt, frozen) << "the still lies over the world";
   RD_Helper::EndSnapMainCamera();
-  EXPECT_EQ(camera.m_kCameraComponent->layers, ~32u);
+  EXPECT_EQ(camera.m_kCameraComponent->layers, seenLayers);
+  EXPECT_EQ(seenLayers, ~(1u << 5 | 1u << 17)) << "all but the interface and what the fog hides";
 }
 
 }  // namespace
