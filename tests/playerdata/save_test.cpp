@@ -58,12 +58,13 @@ TEST(SaveFile, IsWholeWheneverTheGameIsKilled) {
   for (int iItem = 1; iItem <= 1000; ++iItem) run.player.m_kAsset_ItemPack.AddItem(iItem, iItem);
   const auto start = std::chrono::steady_clock::now();
   run.player.SaveAssetsInStandAloneMode();
-  const auto saveTime = std::chrono::duration<float, std::micro>(std::chrono::steady_clock::now() - start).count();
+  float saveTime = std::chrono::duration<float, std::micro>(std::chrono::steady_clock::now() - start).count();
   const std::string kPath = run.folder / "user" / "save.dat";
 
   platform::Random random(1);
   int iInTheMiddle = 0;
-  for (int i = 0; i < 200; ++i) {
+  for (int i = 0; i < 200 || (iInTheMiddle == 0 && i < 600); ++i) {
+    if (iInTheMiddle == 0) saveTime *= 1.01f;  // a forked game is slower, under the sanitizers much
     const uint64_t ullCoins = run.player.m_kAsset_Cash.GetCash(CT_COIN);
     PlayOnUntilKilled(run, random.real(0, saveTime));
     iInTheMiddle += platform::fileExists(kPath + ".new");
