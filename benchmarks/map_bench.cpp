@@ -84,4 +84,4 @@ static void mainMapWithoutGraphicsCard(benchmark::State& state) {
     capture({0, 0, 1, 1});
   }
 }
-TIMED_BENCHMARK(mainMapWithoutGraphicsCard, 33ms);
+TIMED_BENCHMARK(mainMapWithoutGraphicsCard, 22ms);
