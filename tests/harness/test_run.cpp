@@ -16,6 +16,7 @@ fs::path newFolder() {
   static int count = 0;
   const fs::path folder =
     fs::path(testing::TempDir()) / ("vextrum-" + std::to_string(getpid()) + "-" + std::to_string(++count));
+  fs::remove_all(folder);  // a killed test with the same process number may have left it
   for (const char* part : {"package", "user", "config"}) fs::create_directories(folder / part);
   return folder;
 }

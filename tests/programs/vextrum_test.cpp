@@ -27,7 +27,10 @@ struct Vextrum : testing::Test {
   const fs::path home = folder / "home";
   std::string errors;
 
-  void SetUp() override { fs::create_directories(home); }
+  void SetUp() override {
+    fs::remove_all(folder);
+    fs::create_directories(home);
+  }
   void TearDown() override { fs::remove_all(folder); }
 
   int exitCode(const std::string& options, const fs::path& started = program) {
