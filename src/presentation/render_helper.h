@@ -30,10 +30,11 @@ enum SceneLayer : int {
   SL_DEADZONE = 13,
   SL_DROPCONTENT = 14,
   SL_PROJECTILE = 15,
-  SL_TERRAIN_OBSTACLES = 16
+  SL_TERRAIN_OBSTACLES = 16,
+  SL_IN_FOG = 17  // left out of the game camera's layers in "Managers/Services"
 };
 BOOST_DESCRIBE_ENUM(SceneLayer, SL_UI, SL_TERRAIN, SL_TERRAIN_DECORATION, SL_HELPER, SL_UNITS, SL_STATIC_OBSTACLES,
-                    SL_DEADZONE, SL_DROPCONTENT, SL_PROJECTILE, SL_TERRAIN_OBSTACLES)
+                    SL_DEADZONE, SL_DROPCONTENT, SL_PROJECTILE, SL_TERRAIN_OBSTACLES, SL_IN_FOG)
 constexpr unsigned MaskOf(SceneLayer eLayer) { return 1u << eLayer; }
 
 // Bits. A bound effect hangs on its node; another one is left at the node's place, with AM_ROTATE turned like it.

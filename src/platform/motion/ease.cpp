@@ -31,7 +31,7 @@ float bounce(float t) {
   return t -= 2.625f / 2.75f, 7.5625f * t * t + 0.984375f;
 }
 
-enum class Family { Quad, Cubic, Quart, Sine, Back, Elastic, Bounce };
+enum class Family { Quad, Cubic, Quart, Quint, Sine, Back, Elastic, Bounce };
 
 float out(Family family, float t, float strength, float period, float length) {
   if (t <= 0) return 0;
@@ -40,6 +40,7 @@ float out(Family family, float t, float strength, float period, float length) {
     case Family::Quad: return power(t, 2);
     case Family::Cubic: return power(t, 3);
     case Family::Quart: return power(t, 4);
+    case Family::Quint: return power(t, 5);
     case Family::Sine: return std::sin(t * pi / 2);
     case Family::Back: return back(t, strength);
     case Family::Elastic: return elastic(t, period, length);

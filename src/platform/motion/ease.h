@@ -16,6 +16,9 @@ enum class Ease {
   InQuart,
   OutQuart,
   InOutQuart,
+  InQuint,
+  OutQuint,
+  InOutQuint,
   InSine,
   OutSine,
   InOutSine,
@@ -30,8 +33,8 @@ enum class Ease {
   InOutBounce
 };
 BOOST_DESCRIBE_ENUM(Ease, Linear, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic, InQuart, OutQuart,
-                    InOutQuart, InSine, OutSine, InOutSine, InBack, OutBack, InOutBack, InElastic, OutElastic,
-                    InOutElastic, InBounce, OutBounce, InOutBounce)
+                    InOutQuart, InQuint, OutQuint, InOutQuint, InSine, OutSine, InOutSine, InBack, OutBack, InOutBack,
+                    InElastic, OutElastic, InOutElastic, InBounce, OutBounce, InOutBounce)
 
 constexpr float usualOvershoot = 1.70158f;
 

@@ -81,7 +81,6 @@ public:
 
 private:
   void CreateTarget();
-  void _moveLookAt();
   void _clamp();
   void _ease(float fFrameTime);
   void _turnBehindTarget();

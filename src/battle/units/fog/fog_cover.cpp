@@ -2,6 +2,7 @@
 
 #include "platform/battlefield/collider.h"
 #include "platform/ground/objects/scene_object.h"
+#include "presentation/render_helper.h"
 
 #include <utility>
 
@@ -9,7 +10,7 @@ void FogCover::Set(platform::SceneObject& kObject, bool bCovered) {
   if (std::exchange(m_bCovered, bCovered) == bCovered) return;
   if (m_kParts.empty()) _findParts(kObject);
   for (const Part& kPart : m_kParts)
-    if (kPart.m_kObject) kPart.m_kObject->layer = bCovered ? UNSEEN_LAYER : kPart.m_iOwnLayer;
+    if (kPart.m_kObject) kPart.m_kObject->layer = bCovered ? RD_Helper::SL_IN_FOG : kPart.m_iOwnLayer;
 }
 
 // An object with a collider keeps its layer, which says what it can touch.

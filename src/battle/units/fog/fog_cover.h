@@ -12,8 +12,6 @@ class SceneObject;
 
 class FogCover {
 public:
-  static constexpr int UNSEEN_LAYER = 17;  // left out of the game camera's layers in "Managers/Services"
-
   void Set(platform::SceneObject& kObject, bool bCovered);  // always the same object, with all below it
 
 private:

@@ -36,11 +36,11 @@ protected:
 template<class... A> class Event : public EventBase {
 public:
   ListenerId add(std::function<void(A...)> call) {
-    m_listeners.push_back(std::make_shared<Listener>(Listener{++m_last, std::move(call)}));
+    listToChange().push_back(std::make_shared<Listener>(Listener{++m_last, std::move(call)}));
     return m_last;
   }
   void remove(ListenerId id) {
-    std::erase_if(m_listeners, [id](const auto& l) {
+    std::erase_if(listToChange(), [id](const auto& l) {
       if (l->id != id) return false;
       l->id = 0;
       return true;
@@ -51,19 +51,28 @@ public:
       void* const values[] = {addressOf(arguments)..., nullptr};
       handler->call(values, nullptr);
     }
-    if (m_listeners.empty()) return;
-    const auto present = m_listeners;  // a listener may change the list
-    for (const auto& listener : present)
+    const auto present = m_listeners;  // a listener may change the list, or destroy the event
+    if (!present) return;
+    for (const auto& listener : *present)
       if (listener->id) guarded("listener", [&] { listener->call(arguments...); });
   }
-  bool empty() const { return m_listeners.empty() && !m_handler; }
+  bool empty() const { return !m_handler && (!m_listeners || m_listeners->empty()); }
 
 private:
   struct Listener {
     ListenerId id;
     std::function<void(A...)> call;
   };
-  std::vector<std::shared_ptr<Listener>> m_listeners;
+  using List = std::vector<std::shared_ptr<Listener>>;
+
+  // A list that is being gone through stays as it is, and the event takes a copy: firing allocates nothing.
+  List& listToChange() {
+    if (!m_listeners) m_listeners = std::make_shared<List>();
+    if (m_listeners.use_count() > 1) m_listeners = std::make_shared<List>(*m_listeners);
+    return *m_listeners;
+  }
+
+  std::shared_ptr<List> m_listeners;
   ListenerId m_last = 0;
 };
 

@@ -19,8 +19,6 @@ namespace {
 constexpr int COPIES = 10, FIRST_SEED = 20, SEEDS_END = 100;
 constexpr float TILE_STEP = 0.1f, WINDOW_Y = -110, ROLL_SECONDS = 5, ROLL_TIME_ADDED = 2;
 
-float InOutQuint(float fPart) { return fPart < 0.5f ? 16 * std::pow(fPart, 5.0f) : 1 - 16 * std::pow(1 - fPart, 5.0f); }
-
 }  // namespace
 
 void UI_Com_SlotMachine_Tile::SetData(int iTileIndex, const ContentVector& kContent) {
@@ -69,10 +67,10 @@ float UI_Com_SlotMachine_Row::StartRoll(const ContentVector& kContent, float fDe
   killMotions(*m_kNode_TilesRoot);
   m_kNode_TilesRoot->place = {};
   const float fEnd = WINDOW_Y - rectOf(kTile->object())->place.y;
-  const auto RollTo = [this, fEnd](float fPart) { m_kNode_TilesRoot->place.y = fEnd * InOutQuint(fPart); };
+  const auto RollTo = [this](float fY) { m_kNode_TilesRoot->place.y = fY; };
   valueTo(
-    *m_kNode_TilesRoot, [] { return 0.0f; }, RollTo, 1, ROLL_SECONDS)
+    *m_kNode_TilesRoot, [] { return 0.0f; }, RollTo, fEnd, ROLL_SECONDS)
     .delay(fDelay)
-    .ease(Ease::Linear);
+    .ease(Ease::InOutQuint);
   return ROLL_TIME_ADDED;
 }
