@@ -68,8 +68,7 @@ const MapScreenRow& rowOf(UIType eScreen) {
 
 std::span<const MapScreenRow> mapScreens() { return ROWS; }
 
-MapScreenRun::MapScreenRun(Show eShow) : MainMapRun(eShow) {
-  withoutTutorials();
+MapScreenRun::MapScreenRun(Show eShow) : FightRun(eShow) {
   using Switches = boost::describe::describe_enumerators<LC_Asset_Tutorial::TutorialSwitchType>;
   boost::mp11::mp_for_each<Switches>(
     [](auto kSwitch) { player().m_kAsset_Tutorial.SetTutorialSwitch(kSwitch.value, true); });

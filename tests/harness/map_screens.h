@@ -2,7 +2,7 @@
 // measured for each row of the table: a new screen adds its row.
 #pragma once
 
-#include "harness/main_map_run.h"
+#include "harness/fight_run.h"
 
 #include <span>
 
@@ -19,9 +19,8 @@ std::span<const MapScreenRow> mapScreens();
 inline void PrintTo(const MapScreenRow& kRow, std::ostream* kOut) { *kOut << kRow.name; }
 
 // The tutorials are over and all buttons of the menu stand; the player still owns what a new one does.
-struct MapScreenRun : MainMapRun {
+struct MapScreenRun : FightRun {
   explicit MapScreenRun(Show eShow = Show::Nothing);
-  static LC_AssetManager& player() { return *LC_AssetManager::Instance(); }
   static void setCash(int iCashType, uint64_t ulAmount);
   void ownEverything();  // late in the game: all formulas, items and lands, a full troop, wounded, a seasoned hero
 
