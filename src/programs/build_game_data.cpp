@@ -59,6 +59,8 @@ void ReadTable(const Database& database, GameTableBase& table) {
 
 int main(int argc, char** argv) try {
   if (argc != 3) throw std::runtime_error("build_game_data DATABASE PACKAGED");
+  std::printf("Begin Load DBFile With Editor By Persist Path:%s\n", argv[1]);
+  if (!platform::fileExists(argv[1])) throw std::runtime_error("Can't find DBFile.");
   const Database database(argv[1], SQLITE_OPEN_READONLY);
   LC_DBManager tables;
   for (GameTableBase* table : tables.Tables()) ReadTable(database, *table);
@@ -67,6 +69,6 @@ int main(int argc, char** argv) try {
     throw std::runtime_error("Can't write " + packaged.string());
   return 0;
 } catch (const std::exception& failure) {
-  std::fprintf(stderr, "%s\n", failure.what());
+  std::fprintf(stderr, "Exception %s\n", failure.what());
   return 1;
 }

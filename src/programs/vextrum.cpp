@@ -6,6 +6,7 @@
 #include "platform/picture/display.h"
 #include "platform/picture/target.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -19,20 +20,6 @@ using namespace platform;
 
 namespace {
 
-constexpr const char* help = R"(Vextrum World
-
-  vextrum [options]
-
-  --window         starts in a window; F11 switches between that and the full screen
-  --headless       no picture and no sound
-  --offscreen      draws without a window, no sound
-  --picture FILE   with --offscreen: the last frame as PNG
-  --data DIR       keeps everything that the game writes below DIR
-  --scene NAME     starts with this scene: Scene_SkillEditor, Scene_BattleTest, Scene_ImageGenerator
-  --seconds N      ends after N seconds of 45 frames each, as fast as it can
-  --help           shows this text
-)";
-
 constexpr int framesPerSecond = 45;
 
 struct Options {
@@ -43,29 +30,53 @@ struct Options {
   bool window = false, help = false;
 };
 
+int wholeSeconds(std::string_view text) {
+  const int seconds = numberIn<int>(text).value_or(-1);
+  if (seconds < 0) throw std::runtime_error("--seconds needs a whole number, not \"" + std::string(text) + "\"");
+  return seconds;
+}
+
+// The one list of what the command line may say; the help is made of it.
+struct Option {
+  std::string_view name, value, meaning;  // the value is empty where none follows
+  void (*take)(Options&, std::string_view value);
+};
+
+constexpr Option allOptions[] = {
+  {"--window", "", "starts in a window; F11 switches between that and the full screen",
+   [](Options& options, std::string_view) { options.window = true; }},
+  {"--headless", "", "no picture and no sound",
+   [](Options& options, std::string_view) { options.show = Show::Nothing; }},
+  {"--offscreen", "", "draws without a window, no sound",
+   [](Options& options, std::string_view) { options.show = Show::Offscreen; }},
+  {"--picture", "FILE", "with --offscreen: the last frame as PNG",
+   [](Options& options, std::string_view file) { options.picture = file; }},
+  {"--data", "DIR", "keeps everything that the game writes below DIR",
+   [](Options& options, std::string_view folder) { options.data = folder; }},
+  {"--scene", "NAME", "starts with this scene: Scene_SkillEditor, Scene_BattleTest, Scene_ImageGenerator",
+   [](Options& options, std::string_view name) { options.scene = name; }},
+  {"--seconds", "N", "ends after N seconds of 45 frames each, as fast as it can",
+   [](Options& options, std::string_view number) { options.seconds = wholeSeconds(number); }},
+  {"--help", "", "shows this text", [](Options& options, std::string_view) { options.help = true; }},
+};
+
+void printHelp() {
+  std::puts("Vextrum World\n\n  vextrum [options]\n");
+  for (const Option& option : allOptions) {
+    const std::string usage = std::string(option.name).append(" ").append(option.value);
+    std::printf("  %-17s%s\n", usage.c_str(), std::string(option.meaning).c_str());
+  }
+}
+
 Options readOptions(int count, char** texts) {
   Options options;
   for (int i = 1; i < count; ++i) {
-    const std::string_view name = texts[i];
-    const auto value = [&]() -> std::string_view {
-      if (++i == count || !*texts[i]) throw std::runtime_error(std::string(name) + " needs a value");
-      return texts[i];
-    };
-    if (name == "--headless") options.show = Show::Nothing;
-    else if (name == "--offscreen") options.show = Show::Offscreen;
-    else if (name == "--window") options.window = true;
-    else if (name == "--picture") options.picture = value();
-    else if (name == "--data") options.data = value();
-    else if (name == "--scene") options.scene = value();
-    else if (name == "--help") options.help = true;
-    else if (name == "--seconds") {
-      const std::string_view text = value();
-      options.seconds = numberIn<int>(text).value_or(-1);
-      if (options.seconds < 0)
-        throw std::runtime_error("--seconds needs a whole number, not \"" + std::string(text) + "\"");
-    } else {
-      throw std::runtime_error("Unknown option \"" + std::string(name) + "\"; --help lists all");
-    }
+    const std::string name = texts[i];
+    const Option* option = std::ranges::find(allOptions, name, &Option::name);
+    if (option == std::end(allOptions)) throw std::runtime_error("Unknown option \"" + name + "\"; --help lists all");
+    const bool hasValue = !option->value.empty();
+    if (hasValue && (++i == count || !*texts[i])) throw std::runtime_error(name + " needs a value");
+    option->take(options, hasValue ? texts[i] : "");
   }
   if (!options.picture.empty() && options.show != Show::Offscreen)
     throw std::runtime_error("--picture goes with --offscreen");
@@ -119,7 +130,7 @@ int main(int count, char** texts) {
   try {
     const Options options = readOptions(count, texts);
     if (!options.help) return play(options);
-    std::fputs(help, stdout);
+    printHelp();
     return 0;
   } catch (const std::exception& failure) {
     std::fprintf(stderr, "vextrum: %s\n", failure.what());

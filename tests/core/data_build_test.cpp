@@ -74,7 +74,7 @@ TEST_F(DataBuild, namesFaultsOfATableFileAndKeepsTheOldDatabase) {
 
 TEST_F(DataBuild, namesFaultsOfTheDatabaseAndKeepsTheOldPackage) {
   EXPECT_FALSE(Build());
-  EXPECT_NE(output.find("Can't open the database"), std::string::npos) << output;
+  EXPECT_NE(output.find("Can't find DBFile."), std::string::npos) << output;
   ASSERT_TRUE(Import(std::string(cashHeader) + "7,Salt,a\n") && Build());
   const auto packagedBefore = platform::readBytes(packaged);
   const std::pair<const char*, const char*> cases[] = {

@@ -62,11 +62,15 @@ TEST_F(LuaTest, WhatCannotBeHandedOverIsToldAndTheRestGoesOn) {
   SceneObject& kGate = platform::makeObject("Iron");
   kHost.m_kExportEntries_POD = {{"Speed", "", "1"}, {"Size", "", ""}, {"Colour", "", "red"}};
   kHost.m_kExportEntries_PODArray = {{"Names", "", {"a"}}};
-  kHost.m_kExportEntries_SingleObject = {{"Gate", "", kGate}, {"Gate", "LC_MFO", kGate}, {"Gate", "", nullptr}};
+  kHost.m_kExportEntries_SingleObject = {{"Gate", "", kGate},
+                                         {"Gate", "LC_MFO", kGate},
+                                         {"Gate", "", nullptr},
+                                         {"Wall", "LC_MFO", kGate}};
   kHost.m_kExportEntries_MultiObject = {{"Doors", "", {kGate}}};
   kHost.InitLuaScript();
   EXPECT_EQ(Eval("story"), "awake 11IronHost ");
   EXPECT_EQ(run.logged("Export table is null,NodeAliasName=Colour"), 1);
+  EXPECT_EQ(run.logged("Export table is null,NodeAliasName=Wall"), 1);
   EXPECT_THAT(
     run.errors(),
     ElementsAre("Can't Register Lua POD Size.  lua file name:Gate.lua", "Can't Get Lua Prefab Node Type Gate LC_MFO",
@@ -102,6 +106,17 @@ TEST_F(LuaTest, AReloadBeginsInAFreshEnvironmentAndOldHandlesStaySafe) {
   LA_LuaManager::Instance()->UnInit();
   run.frames(1);
   EXPECT_THAT(run.errors(), ElementsAre());
+}
+
+TEST_F(LuaTest, WhatScriptsDroppedIsFreedOnRequestOnceASecond) {
+  platform::makeObject("Clock").add<UT_TimeManager>();
+  LA_LuaManager& kScripts = *LA_LuaManager::Instance();
+  kScripts.DoString("collectgarbage('stop') freed = 'no' setmetatable({}, { __gc = function() freed = 'yes' end })");
+  for (const char* kFreed : {"no", "yes"}) {
+    run.frames(6, 0.1f);
+    kScripts.Update();
+    EXPECT_EQ(Eval("freed"), kFreed);
+  }
 }
 
 TEST_F(LuaTest, ScriptsMakeListsAndTables) {

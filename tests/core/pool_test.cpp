@@ -141,6 +141,12 @@ TEST_F(AsyncLoads, WorkOnTheHeadOfTheQueue) {
   EXPECT_EQ(last->parent(), nullptr);
 }
 
+TEST_F(AsyncLoads, AreNotLostByBeingPolledBeforeTheirTurn) {
+  loads.FindAsyncLoadTask(ask())->UpdateTask();
+  serve(3);
+  EXPECT_NE(last, nullptr);
+}
+
 TEST_F(AsyncLoads, TakeAFreeInstanceAtOnce) {
   SceneObject* parked = pools.Alloc(PT_MODEL, "Wolf");
   pools.Dealloc(PT_MODEL, parked);

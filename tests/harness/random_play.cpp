@@ -122,7 +122,6 @@ std::vector<ListedBattle> battlesToFight() {
 class Sitting {
 public:
   explicit Sitting(const RandomPlay& play) : m_play(play) {
-    m_run.expectError("Share Link Error");  // there is no social network here
     startFrom(m_run, play.from);
     if (play.withServer) moveToServer();
   }
@@ -234,7 +233,7 @@ void PrintTo(const RandomPlay& play, std::ostream* out) {
 }
 
 void startFrom(FightRun& run, Progress progress) {
-  run.expectError("Google Play SDK authenticate failure");  // the login offers it, but it does not exist here
+  run.expectError("Google Play SDK authenticate failure");  // the finger may choose it, but it does not exist here
   run.end();
   const std::filesystem::path save = run.folder / "user" / "save.dat";
   if (progress == Progress::New) removeFile(save);

@@ -1,13 +1,13 @@
 // What the analytics services hear, and when.
 #include "core/debug/debug.h"
 #include "core/device/device_information.h"
+#include "harness/recorded_services.h"
 #include "harness/test_run.h"
 #include "online/services/report_manager.h"
 #include "online/services/utility_fire_base.h"
 #include "online/services/utility_manager.h"
 #include "online/services/utility_talking_data.h"
 #include "online/sign_in/platform_manager.h"
-#include "recorded_services.h"
 
 #include <gmock/gmock.h>
 

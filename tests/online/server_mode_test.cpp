@@ -207,7 +207,6 @@ TEST_F(OnlineGame, LogsInAgainAndGivesUpAfterTenSeconds) {
 }
 
 TEST_F(OnlineGame, IsPlayedFromTheLoginScreenAndLeadsBackThereWhenTheServerIsGone) {
-  run.expectError("Google Play SDK authenticate failure");
   run.expectError("Http Error");
   run.expectError("UI Sys Tutorial Not Show");  // the first tutorial ends with the connection
   run.expectError("Tutorial Fail 10001");

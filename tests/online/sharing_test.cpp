@@ -1,10 +1,10 @@
 // Pictures of the screen and feed stories, on their way to the social network and the community.
 #include "harness/main_map_run.h"
+#include "harness/recorded_services.h"
 #include "online/services/utility_ktplay.h"
 #include "online/services/utility_manager.h"
 #include "online/sign_in/platform_facebook.h"
 #include "platform/ground/system/files.h"
-#include "recorded_services.h"
 
 namespace {
 
@@ -29,12 +29,10 @@ class Sharing : public testing::Test {
 protected:
   Sharing() { game.withoutTutorials(); }
 
-  // In a second of its own, since that names the file.
   void Shoot(const std::function<void()>& kAsk) {
-    game.wait(1);
     kAsk();
     if (cannotWrite) fs::remove_all(shots);
-    game.frames(4);
+    game.frames(4, 0);  // all within one second, which names the file
   }
   void Upload() {
     Shoot([this] {
@@ -71,6 +69,16 @@ TEST_F(Sharing, AnUploadCarriesThePictureAndTellsHowItWent) {
   EXPECT_EQ(heard, "sent failed failed ");
   EXPECT_THAT(game.errors(), ElementsAre("Upload screen shot to facebook cancel:True| error:",
                                          "Upload screen shot to facebook cancel:False| error:too large"));
+}
+
+TEST_F(Sharing, AnUploadNeedsNobodyToTell) {
+  game.expectError("Upload Error:Facebook SDK is not Initialized.");
+  Shoot([this] { facebook.UploadScreenShot({}); });
+  network.initialized = true;
+  Shoot([this] { facebook.UploadScreenShot({}); });
+  ASSERT_EQ(network.answers.size(), 1u);
+  network.answers[0]({});
+  EXPECT_EQ(game.logged("Upload screen shot to facebook success."), 1);
 }
 
 TEST_F(Sharing, AnUploadFailsWithoutTheServiceOrThePicture) {

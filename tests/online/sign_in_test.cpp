@@ -1,10 +1,11 @@
 // The login platforms: who may play, what is remembered of it, and what must never reach the log.
 #include "core/debug/debug.h"
+#include "harness/recorded_services.h"
 #include "harness/test_run.h"
 #include "online/sign_in/platform_facebook.h"
 #include "online/sign_in/platform_manager.h"
 #include "platform/ground/system/settings.h"
-#include "recorded_services.h"
+#include "platform/picture/texture.h"
 
 #include <gmock/gmock.h>
 
@@ -133,6 +134,10 @@ TEST_F(SignIn, TheSocialNetworkTellsTheNameAfterTheSignIn) {
   network.answers[1]({.m_kResult = TextMap{{"id", "f10"}, {"first_name", "Ada"}, {"last_name", "Byron"}}});
   EXPECT_EQ(manager.GetCurrentPlatformUserID(), "f10");
   EXPECT_EQ(manager.GetCurrentPlatformUserName(), "AdaByron");
+  const auto kFace = platform::Texture::make(1, 1);
+  network.answers[2]({.m_kPicture = kFace});
+  EXPECT_EQ(manager.GetCurrentPlatformUserHeadTexture(), kFace);
+  EXPECT_EQ(run.logged("Request Facebook user photo:"), 1);
   ExpectSecretsKept("secret-token");
   ExpectSecretsKept("Byron");
 }

@@ -1,6 +1,7 @@
 // Rewarded videos, the community's window, and what install attribution is told at the start.
 #include "core/debug/debug.h"
 #include "core/device/performance_manager.h"
+#include "harness/recorded_services.h"
 #include "harness/test_run.h"
 #include "online/services/report_manager.h"
 #include "online/services/utility_ktplay.h"
@@ -9,7 +10,6 @@
 #include "platform/ground/system/files.h"
 #include "platform/ground/system/game_clock.h"
 #include "platform/picture/film.h"
-#include "recorded_services.h"
 
 #include <gmock/gmock.h>
 

@@ -62,6 +62,26 @@ TEST_F(Vextrum, SavesThePictureOfTheLastFrame) {
   EXPECT_NE(exitCode("--offscreen --seconds 0 --picture /proc/none/last.png" + data()), 0);
 }
 
+// On a screen that nobody sees, with another size than the window's; its library tells what happens to the window.
+TEST_F(Vextrum, TakesTheWholeScreenUnlessItIsToStayInAWindow) {
+  const std::string game = "SDL_VIDEODRIVER=offscreen SDL_EVENT_LOGGING=1 ALSOFT_DRIVERS=null '" + program.string() +
+                           "' --scene GameMain --seconds 1" + data();
+  for (const bool window : {false, true}) {
+    ASSERT_EQ(exitCode(game + (window ? " --window" : ""), "env"), 0) << errors;
+    EXPECT_NE(errors.find("SDL_WINDOWEVENT_SHOWN"), errors.npos) << errors;
+    EXPECT_EQ(errors.find("SDL_WINDOWEVENT_RESIZED") == errors.npos, window) << errors;
+  }
+}
+
+TEST_F(Vextrum, ItsHelpNamesEveryOptionAndStartsNoGame) {
+  EXPECT_EQ(exitCode("--help"), 0) << errors;
+  const std::string help = textOf(folder / "output");
+  for (const std::string option : {"--window", "--headless", "--offscreen", "--picture FILE", "--data DIR",
+                                   "--scene NAME", "--seconds N", "--help"})
+    EXPECT_NE(help.find("\n  " + option + "  "), help.npos) << option << " in\n" << help;
+  EXPECT_TRUE(fs::is_empty(home));
+}
+
 TEST_F(Vextrum, StartsEachToolByItsSceneAndSavesNoGame) {
   for (const std::string scene : {"Scene_SkillEditor", "Scene_BattleTest"}) {
     for (const char* how : {" --headless --seconds 20", " --offscreen --seconds 1"}) {

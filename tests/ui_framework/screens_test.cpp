@@ -106,7 +106,8 @@ TEST_F(Screens, ScreenshotsAreFilesOfTheirSecond) {
   EXPECT_TRUE(run.logged("Take screenshot success,save path:"));
   kManager.TakeScreenShot(note);  // within the same second
   run.frames(3, 0.01f);
-  EXPECT_EQ(kPaths.size(), 1u);
+  ASSERT_EQ(kPaths.size(), 2u);
+  EXPECT_EQ(kPaths[1], kPaths[0].substr(0, kPaths[0].rfind(".png")) + "_2.png");
 
   run.clock.utc += 5;
   run.frames(1);
@@ -114,7 +115,7 @@ TEST_F(Screens, ScreenshotsAreFilesOfTheirSecond) {
   kManager.TakeScreenShot(run.find<Camera>("Camera"), note);
   std::filesystem::remove_all(std::filesystem::path(kPaths[0]).parent_path());  // no place to write to
   run.frames(5, 0.01f);
-  EXPECT_EQ(kPaths.size(), 2u);
+  EXPECT_EQ(kPaths.size(), 3u);
   EXPECT_EQ(kPaths.back(), "");
   EXPECT_EQ(iBytes, 0u);
 }

@@ -3,6 +3,7 @@
 #include "core/device/performance_manager.h"
 #include "core/main/game_main.h"
 #include "harness/finger.h"
+#include "harness/recorded_services.h"
 #include "maps/scenes/scene_manager.h"
 #include "maps/world/world_manager.h"
 #include "online/sign_in/platform_manager.h"
@@ -91,7 +92,6 @@ TEST(Login, TakesAVisitorIntoTheGame) {
   Game game;
   EXPECT_EQ(game.stored("LAST_LOGIN_PLATFORM"), -7);
   game.wait(6);
-  game.tap("m_kTabs_AccountPlatform_0");
   game.tap("m_kBtn_EnterGame");
   EXPECT_THAT(GameMain::Instance()->m_kStandaloneSession->m_kUserName, MatchesRegex("VisitorUser[0-9a-f]{32}"));
   EXPECT_EQ(SDK_PlatformManager::Instance()->CurrentSDKPlatform(), SDK_Define::SPT_VISITOR);
@@ -100,6 +100,22 @@ TEST(Login, TakesAVisitorIntoTheGame) {
   EXPECT_EQ(UI_Manager::Instance()->GetUISystem(UI_SYSTEM_LOGIN), nullptr);
   game.wait(1);
   EXPECT_EQ(game.stored("LAST_LOGIN_PLATFORM"), SDK_Define::SPT_VISITOR);
+}
+
+TEST(Login, ProposesTheGamesServiceWhereThereIsOneUntilAnotherWasUsed) {
+  Game game;
+  const auto Chosen = [&] {
+    UI_Manager::Instance()->HideUISystem(UI_SYSTEM_LOGIN, true);
+    UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_LOGIN);
+    for (const UI_Tab* kTab : game.login().m_kTabs_AccountPlatform)
+      if (kTab->State() == UI_Helper::TS_SELECT) return kTab->m_iIdentifyID;
+    return -1;
+  };
+  EXPECT_EQ(Chosen(), SDK_Define::SPT_VISITOR);
+  Replace<RecordedGamesSignIn>(OutsideServices::Instance().m_kGamesSignIn);
+  EXPECT_EQ(Chosen(), SDK_Define::SPT_GOOGLE_PLAY);
+  SDK_PlatformManager::Instance()->SetLastLoginPlatform(SDK_Define::SPT_VISITOR);
+  EXPECT_EQ(Chosen(), SDK_Define::SPT_VISITOR);
 }
 
 TEST(Login, FallsBackToTheVisitor) {
@@ -114,7 +130,6 @@ TEST(Login, FallsBackToTheVisitor) {
 
 TEST(Login, LetsWhoIsSignedInStillComeBack) {
   Game game;
-  game.expectError("Google Play SDK authenticate failure");
   game.wait(6);
   game.tap("m_kBtn_EnterGame");
   ASSERT_TRUE(game.comesTo(Scenes::ST_MAIN_MAP));

@@ -181,8 +181,8 @@ TEST(Toolbox, TellsWhereAWidgetsOwnRectangleStands) {
   const Ref<WidgetRect> kPlate = rectOf(*kScreen.children().front());
   run.find("Camera")->setPosition({677, 375, 0});
   run.frames(1);
-  EXPECT_EQ(UT_Helper::GetWorldRect(*kPlate), (Rect{767, 355, 90, 40}));
-  EXPECT_NEAR(UT_Helper::GetScreenRect(*kPlate).x, 757, 0.01f);
+  EXPECT_EQ(UT_Extension::GetWorldRect(*kPlate), (Rect{767, 355, 90, 40}));
+  EXPECT_NEAR(UT_Extension::GetScreenRect(*kPlate).x, 757, 0.01f);
   EXPECT_FALSE(UT_Helper::IsNull(kPlate));
   destroy(kScreen);
   EXPECT_TRUE(UT_Helper::IsNull(kPlate));

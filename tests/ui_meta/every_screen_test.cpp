@@ -73,7 +73,6 @@ TEST_P(EveryScreen, BearsTheRandomFinger) {
   game.open(row.type);
   RandomFinger finger(game, 20);
   finger.avoid(row.close);
-  finger.avoid("m_kShareButtonFB");  // without a social network it can only log an error
   if (row.leadsAway) finger.avoid(row.leadsAway);
   for (int i = 0; i < 250 && game.isShown(row.type); ++i) finger.makeOneMove();
 

@@ -1,6 +1,7 @@
 // The sketch book, played with the finger.
 #include "harness/map_screens.h"
 
+#include "harness/recorded_services.h"
 #include "ui/meta/sketchbook/sketch_book.h"
 
 namespace {
@@ -61,6 +62,24 @@ TEST_F(SketchBook, OpensItselfAndItsTabsFollowThePages) {
   }
 }
 
+TEST_F(SketchBook, SharesWithTheSocialNetworkOrSaysThatThereIsNone) {
+  open();
+  turnTo(CREATURES);
+  tap(book->m_kComs_SketchTip_Unit[0], 2);
+  tap(screen->m_kPage_UnitSketch->m_kShareButtonFB, 1);
+  std::vector<std::string> kSaid;
+  for (const Label* kLabel : game.screen<UI_Base>(UI_SYSTEM_MESSAGE)->object().findBelow<Label>())
+    kSaid.push_back(kLabel->text);
+  EXPECT_THAT(kSaid, testing::Contains("Sharing is not available on this system"));
+
+  auto& kNetwork = Replace<RecordedSocialNetwork>(OutsideServices::Instance().m_kSocialNetwork);
+  kNetwork.initialized = true;
+  tap(screen->m_kPage_UnitSketch->m_kShareButtonFB);
+  ASSERT_THAT(kNetwork.calls, testing::ElementsAre("share |SketchUnit|Sketch Unit Success.|"));
+  kNetwork.answers[0]({});
+  EXPECT_EQ(game.logged("Share Facebook Success."), 1);
+}
+
 TEST_F(SketchBook, ANewPlayerKnowsOneCreature) {
   open();
   EXPECT_EQ(book->m_kComs_SketchTip_Unit[0]->m_kText_FormulaCount->text, "1/12");
@@ -70,8 +89,6 @@ TEST_F(SketchBook, ANewPlayerKnowsOneCreature) {
   tap(book->m_kComs_SketchTip_Unit[0], 2);
   EXPECT_EQ(cells().size(), 12u);
   EXPECT_FALSE(screen->m_kPage_UnitSketch->m_kShareButtonTW->on());
-  game.expectError("Share Link Error");  // the service is asked, but there is no social network here
-  tap(screen->m_kPage_UnitSketch->m_kShareButtonFB);
 
   const auto& kSkills = creature().m_kComs_UnitSkillEntry;
   EXPECT_EQ(kSkills[0]->m_kImage_SkillIcon->sprite->name, "Skill_CH");

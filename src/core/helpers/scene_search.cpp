@@ -26,11 +26,11 @@ platform::Rect OwnRectAt(const platform::WidgetRect& kWidget, platform::Vec3 kPl
 
 }  // namespace
 
-platform::Rect UT_Helper::GetWorldRect(const platform::WidgetRect& kRectTransform) {
+platform::Rect UT_Extension::GetWorldRect(const platform::WidgetRect& kRectTransform) {
   return OwnRectAt(kRectTransform, kRectTransform.object().worldPosition());
 }
 
-platform::Rect UT_Helper::GetScreenRect(const platform::WidgetRect& kRectTransform) {
+platform::Rect UT_Extension::GetScreenRect(const platform::WidgetRect& kRectTransform) {
   const LC_WorldManager* kWorld = LC_WorldManager::Instance();
   if (!kWorld || !kWorld->m_kUICamera) return GetWorldRect(kRectTransform);
   return OwnRectAt(kRectTransform, kWorld->m_kUICamera->toScreen(kRectTransform.object().worldPosition()));

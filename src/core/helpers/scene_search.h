@@ -29,13 +29,13 @@ template<class T> T* GetComponentReverse(const platform::SceneObject* kRoot) {
 
 std::string GetTransformFullPath(const platform::SceneObject& kObject);  // "Root/Branch/Leaf"
 
-// A widget's own rectangle, neither scaled nor turned, moved to where the widget stands in the world or on the screen.
-platform::Rect GetWorldRect(const platform::WidgetRect& kRectTransform);
-platform::Rect GetScreenRect(const platform::WidgetRect& kRectTransform);
-
 }  // namespace UT_Helper
 
 namespace UT_Extension {
+
+// A widget's own rectangle, neither scaled nor turned, moved to where the widget stands in the world or on the screen.
+platform::Rect GetWorldRect(const platform::WidgetRect& kRectTransform);
+platform::Rect GetScreenRect(const platform::WidgetRect& kRectTransform);
 
 template<class T> void RemoveComponent(platform::SceneObject& kObject) {
   if (T* component = kObject.find<T>()) platform::destroy(*component);

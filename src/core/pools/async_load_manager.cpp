@@ -5,6 +5,16 @@
 #include "core/helpers/manager.h"
 #include "core/pools/prefab_pool_manager.h"
 
+void UT_AsyncLoadTask::InitTask(int iTaskID, PrefabType ePrefabType, std::string_view kResName,
+                                platform::SceneObject* kParent, Callback kLoadCallback) {
+  *this = {};
+  m_iTaskID = iTaskID;
+  m_ePrefabType = ePrefabType;
+  m_kResName = kResName;
+  m_kParent = kParent;
+  m_kOnLoadCallback = std::move(kLoadCallback);
+}
+
 void UT_AsyncLoadTask::StartTask() {
   UT_PrefabPoolManager* kManager = UT_PrefabPoolManager::Instance();
   m_kPrefabPool = kManager ? kManager->FindPool(m_ePrefabType, m_kResName) : nullptr;
@@ -19,6 +29,7 @@ void UT_AsyncLoadTask::StartTask() {
 }
 
 void UT_AsyncLoadTask::UpdateTask() {
+  if (m_eAsyncLoadState != ALS_LOADING && m_eAsyncLoadState != ALS_CANCEL) return;
   if (m_kResourcesAsyncRequest && !m_kResourcesAsyncRequest->done()) return;
   if (m_eAsyncLoadState != ALS_LOADING) {
     m_eAsyncLoadState = ALS_DISPOSE;
@@ -49,11 +60,7 @@ int UT_AsyncLoadManager::Enqueue(PrefabType ePrefabType, std::string_view kResNa
                                  UT_AsyncLoadTask::Callback kLoadCallback) {
   if (kResName.empty()) return 0;
   auto kTask = std::make_shared<UT_AsyncLoadTask>();
-  kTask->m_iTaskID = ++m_iLastTaskID;
-  kTask->m_ePrefabType = ePrefabType;
-  kTask->m_kResName = kResName;
-  kTask->m_kParent = kParent;
-  kTask->m_kOnLoadCallback = std::move(kLoadCallback);
+  kTask->InitTask(++m_iLastTaskID, ePrefabType, kResName, kParent, std::move(kLoadCallback));
   m_kAsyncLoadTaskQueue.push_back(std::move(kTask));
   return m_iLastTaskID;
 }

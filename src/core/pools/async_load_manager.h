@@ -22,6 +22,8 @@ class UT_AsyncLoadTask {
 public:
   using Callback = std::function<void(platform::SceneObject*)>;
 
+  void InitTask(int iTaskID, PrefabType ePrefabType, std::string_view kResName, platform::SceneObject* kParent,
+                Callback kLoadCallback);  // it waits, whatever it did before
   void StartTask();
   void UpdateTask();
   void CancelTask() { m_eAsyncLoadState = ALS_CANCEL; }

@@ -88,7 +88,8 @@ void LA_LuaComponent::_register(const LA_LuaExportEntry_SingleObject& kEntry) {
     return LogError("Can't Register Lua Prefab Node " + kEntry.m_kNodeAliasName + ".  lua file name:" + m_kLuaFileName);
   if (LA_Helper::IsSceneObjectType(kEntry.m_kNodeExportType)) return _setAliasValue(kEntry.m_kNodeAliasName, kObject);
   platform::Component* const kComponent = kObject->findClass(kEntry.m_kNodeExportType);
-  if (kComponent) return _setAliasValue(kEntry.m_kNodeAliasName, kComponent);
+  const bool bAsked = static_cast<bool>(m_kLuaScriptTable.get(kEntry.m_kNodeAliasName).table());
+  if (kComponent || !bAsked) return _setAliasValue(kEntry.m_kNodeAliasName, kComponent);  // unasked: only a warning
   LogError("Can't Get Lua Prefab Node Type " + kEntry.m_kNodeAliasName + " " + kEntry.m_kNodeExportType);
 }
 

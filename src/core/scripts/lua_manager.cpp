@@ -6,13 +6,19 @@
 
 using platform::LogKind;
 
+namespace {
+constexpr float CLEAN_UP_SECONDS = 1;
+}
+
 LA_LuaManager* LA_LuaManager::Instance() { return TheManager<LA_LuaManager>(); }
 
 void LA_LuaManager::InitAsync() {
+  m_kTimer_Update.Init(CLEAN_UP_SECONDS);
   m_kInitWork = platform::inBackground([this] { _createEnv(); });
 }
 
 void LA_LuaManager::Init() {
+  m_kTimer_Update.Init(CLEAN_UP_SECONDS);
   _createEnv();
   RunStartScript();
 }
@@ -28,6 +34,11 @@ void LA_LuaManager::UnInit() {
   if (m_kInitWork) m_kInitWork->wait();
   m_kInitWork = nullptr;
   m_kLuaEnv = nullptr;
+}
+
+void LA_LuaManager::Update() {
+  const bool bBeingMade = m_kInitWork && !m_kInitWork->done();
+  if (!bBeingMade && m_kTimer_Update.IsExpire()) DoString("collectgarbage()");
 }
 
 platform::ScriptValues LA_LuaManager::DoFile(std::string_view kFileName, std::string_view kChunkName,

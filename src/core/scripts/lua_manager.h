@@ -2,6 +2,7 @@
 // everything else when the game ends. All scripts are packaged texts below "LuaScript/".
 #pragma once
 
+#include "core/shared/time_manager.h"
 #include "platform/ground/scripts/scripts.h"
 #include "platform/ground/system/background.h"
 
@@ -20,6 +21,7 @@ public:
   void Init();  // at once, with the start script: only for a reload
   void RunStartScript();
   void UnInit();
+  void Update();  // frees what the scripts have dropped, once a second at most; unasked they do so bit by bit
 
   platform::Scripts* GetLuaGlobalEnv() const { return m_kLuaEnv.get(); }  // none before and after
   // Run in the given table, or the global one. A missing file is logged and gives nothing.
@@ -37,6 +39,7 @@ public:
 private:
   void _createEnv();
   std::unique_ptr<platform::Scripts> m_kLuaEnv;
+  UT_Timer m_kTimer_Update;
   std::shared_ptr<platform::BackgroundWork> m_kInitWork;
 };
 

@@ -1,11 +1,11 @@
 #include "core/shared/contents.h"
 
+#include "core/helpers/limits.h"
 #include "core/shared/protocol_enums.h"
 #include "core/shared/vectors.pb.h"
 #include "platform/ground/description/class_registration.h"
 
 #include <algorithm>
-#include <limits>
 
 // Scripts make contents as well: UT_Helper.NewVec4Int(Vec4XType.VT_CASH, CashType.CT_COIN, 0, 5)
 namespace Protocol {
@@ -46,17 +46,12 @@ bool IsEqual(const ContentVector& kA, const ContentVector& kB) {
   return SameKey(*kA, *kB) && kA->w() == kB->w();
 }
 
-static int SumWithinLimits(int a, int b) {
-  using Limits = std::numeric_limits<int>;
-  return static_cast<int>(std::clamp(int64_t{a} + b, int64_t{Limits::min()}, int64_t{Limits::max()}));
-}
-
 ContentList MergeVect4IntList(const ContentList& kList) {
   ContentList merged;
   for (const ContentVector& content : kList) {
     auto present = std::find_if(merged.begin(), merged.end(), [&](const auto& m) { return SameKey(*m, *content); });
     if (present == merged.end()) merged.push_back(content);
-    else (*present)->set_w(SumWithinLimits((*present)->w(), content->w()));
+    else (*present)->set_w(LimitedSum((*present)->w(), content->w()));
   }
   return merged;
 }

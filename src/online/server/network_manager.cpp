@@ -28,8 +28,8 @@ platform::WebForm GameServerForm(const NW_ParamList& kPostParams) {
 void TakeReply(NW_Task& kTask, const platform::WebRequest& kRequest) {
   kTask.m_kResponseError = kRequest.error();
   if (!kTask.m_kResponseError.empty()) return;
-  kTask.m_kResponseData = NW_Helper::DecodeKeyValueListToDataForm(kRequest.body());
-  if (!kTask.m_kResponseData) kTask.m_kResponseError = "Can't decode reply";
+  if (auto kReply = NW_Helper::DecodeKeyValueListToDataForm(kRequest.body())) kTask.m_kResponseData = std::move(kReply);
+  else kTask.m_kResponseError = "Can't decode reply";
 }
 
 }  // namespace
@@ -48,8 +48,12 @@ void NW_NetworkManager::Init(int iLaneCount) {
 void NW_NetworkManager::SendMessageToGameServer(const std::string& kNetAddress, const NW_ParamList& kPostParams) {
   if (m_kNetTask_UnFinishList.empty())
     return GS_Debug::LogError("The game server's client is not started: ", kNetAddress);
-  NW_Task kTask{kNetAddress, GameServerForm(kPostParams), NW_Helper::EncodeToDataForm(kPostParams)};
-  _freestLane().push_back(std::make_shared<NW_Task>(std::move(kTask)));
+  const auto kTask = std::make_shared<NW_Task>();
+  kTask->ReUse();
+  kTask->m_kNetAddress = kNetAddress;
+  kTask->m_kPostForm = GameServerForm(kPostParams);
+  kTask->m_kPostCacheData = NW_Helper::EncodeToDataForm(kPostParams);
+  _freestLane().push_back(kTask);
 }
 
 // The one in which the fewest wait. What it is sending does not count.

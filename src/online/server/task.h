@@ -10,5 +10,11 @@ struct NW_Task {
   std::shared_ptr<NW_DataForm> m_kPostCacheData{};  // all parameters, also those not sent; none of a login
   float m_fStartTime = 0;                           // of sending, in process time
   std::string m_kResponseError{};                   // empty: success
-  std::shared_ptr<NW_DataForm> m_kResponseData{};   // only after a success
+  std::shared_ptr<NW_DataForm> m_kResponseData{};   // empty unless it succeeded; a failed login has none
+
+  void ReUse() {
+    *this = {};
+    m_kPostCacheData = std::make_shared<NW_DataForm>();
+    m_kResponseData = std::make_shared<NW_DataForm>();
+  }
 };

@@ -44,6 +44,7 @@ class NoGamesSignIn : public GamesSignIn {
     co_await platform::nextFrame();
     kCallback(false, "not available on this system");
   }
+  bool IsAvailable() const override { return false; }
   void Init(const Configuration&) override {}
   void EnableDebugLog(bool) override {}
   void Activate() override {}

@@ -62,6 +62,7 @@ public:
     bool m_bRequestEmail, m_bRequestServerAuthCode, m_bForceRefresh, m_bRequestIdToken;
   };
   virtual ~GamesSignIn() = default;
+  virtual bool IsAvailable() const = 0;  // on this system
   virtual void Init(const Configuration& kConfiguration) = 0;
   virtual void EnableDebugLog(bool bEnable) = 0;
   virtual void Activate() = 0;

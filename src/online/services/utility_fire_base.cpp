@@ -33,8 +33,10 @@ void SDK_Utility_FireBase::Authenticate(std::function<void(bool)> kCallback) {
 }
 
 void SDK_Utility_FireBase::_checked(Check& kCheck, const std::string& kStatus) {
-  if (kStatus != ProductAnalytics::AVAILABLE)
+  if (kStatus != ProductAnalytics::AVAILABLE) {
+    kCheck.m_bAvailable = false;
     return GS_Debug::LogError("Could not resolve all Firebase dependencies: ", kStatus);
+  }
   if (GS_Debug::DebugModel())
     GS_Debug::Log("<color=green>FireBase SDK Init Success,eDependencyStatus:", kStatus, "</color>");
   kCheck.m_kFireBaseApp = Service().DefaultApp();

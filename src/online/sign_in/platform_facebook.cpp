@@ -102,7 +102,9 @@ void SDK_Platform_Facebook::_requestUserFieldsCallback(const Answer& kAnswer) {
 void SDK_Platform_Facebook::_requestUserPhotoCallback(const Answer& kAnswer) {
   GS_Debug::Log("Request Facebook user photo callback:", kAnswer.m_kError.empty() ? "answered" : "failed");
   if (!kAnswer.m_kError.empty()) return GS_Debug::LogError("Request Facebook user photo Error:", kAnswer.m_kError);
-  if (kAnswer.m_kPicture) m_kAccountHeadTexture = kAnswer.m_kPicture;
+  if (!kAnswer.m_kPicture) return;
+  m_kAccountHeadTexture = kAnswer.m_kPicture;
+  GS_Debug::Log("Request Facebook user photo:", "received");
 }
 
 void SDK_Platform_Facebook::SignOut() {
@@ -146,6 +148,7 @@ void SDK_Platform_Facebook::FeedShare(const SocialNetwork::Story& kStory, DoneCa
 }
 
 void SDK_Platform_Facebook::UploadScreenShot(UploadCallback kCallback) {
+  if (!kCallback) kCallback = [](bool, const std::string&) {};
   if (!Service().IsInitialized()) {
     GS_Debug::LogError("Upload Error:Facebook SDK is not Initialized.");
     return kCallback(false, {});
@@ -166,7 +169,8 @@ void SDK_Platform_Facebook::_upload(const std::string& kPath, const std::vector<
   Service().Post("me/photos", {std::filesystem::path(kPath).filename().string(), "Share Screenshot", kImage},
                  WhileInUse([kCallback](const Answer& kAnswer) {
                    const bool bSuccess = !kAnswer.m_bCancelled && kAnswer.m_kError.empty();
-                   if (!bSuccess)
+                   if (bSuccess) GS_Debug::Log("Upload screen shot to facebook success.");
+                   else
                      GS_Debug::LogError("Upload screen shot to facebook cancel:", kAnswer.m_bCancelled,
                                         "| error:", kAnswer.m_kError);
                    kCallback(bSuccess, {});

@@ -2,6 +2,7 @@
 
 #include "core/debug/debug.h"
 #include "core/helpers/manager.h"
+#include "online/services/outside_services.h"
 #include "online/sign_in/platform_facebook.h"
 #include "online/sign_in/platform_google_play.h"
 #include "online/sign_in/platform_visitor.h"
@@ -64,6 +65,13 @@ void SDK_PlatformManager::SignOut() {
   if (m_eCurrentSDKPlatform == SPT_NONE) return;
   if (SDK_PlatformBase* kPlatform = _platform(m_eCurrentSDKPlatform)) kPlatform->SignOut();
   m_eCurrentSDKPlatform = SPT_NONE;
+}
+
+bool SDK_PlatformManager::IsAvailable(SDKPlatform ePlatform) const {
+  const OutsideServices& kServices = OutsideServices::Instance();
+  if (ePlatform == SPT_GOOGLE_PLAY) return kServices.m_kGamesSignIn->IsAvailable();
+  if (ePlatform == SPT_FACEBOOK) return kServices.m_kSocialNetwork->IsInitialized();
+  return _platform(ePlatform) != nullptr;
 }
 
 int SDK_PlatformManager::LastLoginPlatform() const { return platform::settings().getInt(LAST_PLATFORM, -1); }

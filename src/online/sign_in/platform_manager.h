@@ -25,7 +25,8 @@ public:
   void SignOut();
 
   SDK_Define::SDKPlatform CurrentSDKPlatform() const { return m_eCurrentSDKPlatform; }
-  int LastLoginPlatform() const;  // -1: none yet
+  bool IsAvailable(SDK_Define::SDKPlatform ePlatform) const;  // its service is there to be asked
+  int LastLoginPlatform() const;                              // -1: none yet
   void SetLastLoginPlatform(int iPlatform);
 
   // Of the visitor while nobody is signed in.

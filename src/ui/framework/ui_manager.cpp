@@ -182,9 +182,10 @@ void UI_Manager::TakeScreenShot(Camera* kCamera, ScreenShotCallback kCallback) {
 
 void UI_Manager::TakeScreenShot(Rect kRect, bool bRenderTexture, Camera* kRTCamera, ScreenShotCallback kCallback) {
   const std::string kFolder = userFolder() + "/ScreenShot/";
-  const std::string kPath = kFolder + UT_TimeManager::Instance()->GetClientTime("yyyy_MM_dd_HH_mm_ss") + ".png";
+  const std::string kStem = kFolder + UT_TimeManager::Instance()->GetClientTime("yyyy_MM_dd_HH_mm_ss");
   makeFolders(kFolder);
-  if (fileExists(kPath)) return;  // an earlier shot of the same second
+  std::string kPath = kStem + ".png";
+  for (int i = 2; fileExists(kPath); ++i) kPath = kStem + "_" + toText(i) + ".png";  // not the first of its second
   start(*this, _takeScreenShot(kPath, kRect, bRenderTexture ? kRTCamera : nullptr, std::move(kCallback)));
 }
 

@@ -69,11 +69,12 @@ void UI_Sys_Login::_fillWidgets() {
   m_kNativeGfx_CameraLens->stop();
 }
 
+// A new player is not sent to a service that this system lacks.
 void UI_Sys_Login::_selectLastPlatform() {
-  if (const int iLast = SDK_PlatformManager::Instance()->LastLoginPlatform(); iLast > 0)
-    m_iCurrentSelectSDKPlatform = iLast;
-  if (m_iCurrentSelectSDKPlatform < 1) m_iCurrentSelectSDKPlatform = SDK_Define::SPT_VISITOR;
-  OnAccountPlatformSelect(m_iCurrentSelectSDKPlatform);
+  const SDK_PlatformManager& kPlatforms = *SDK_PlatformManager::Instance();
+  if (const int iLast = kPlatforms.LastLoginPlatform(); iLast > 0) return OnAccountPlatformSelect(iLast);
+  const bool bGames = kPlatforms.IsAvailable(SDK_Define::SPT_GOOGLE_PLAY);
+  OnAccountPlatformSelect(bGames ? SDK_Define::SPT_GOOGLE_PLAY : SDK_Define::SPT_VISITOR);
 }
 
 float UI_Sys_Login::PlayAnimation(AnimationName eAnimationName, float fDelay) {

@@ -4,6 +4,7 @@
 #include "core/tables/game_data.h"
 #include "online/sign_in/platform_manager.h"
 #include "platform/ground/description/class_registration.h"
+#include "playerdata/messages/message_manager.h"
 #include "playerdata/records/asset_formula.h"
 #include "ui/framework/color_platte.h"
 #include "ui/framework/screen_motions.h"
@@ -115,6 +116,9 @@ void UI_Page_SketchBook_UnitSketch::Show(LC_Helper::UnitRaceType eRaceType) {
 }
 
 void UI_Page_SketchBook_UnitSketch::OnButtonShare_Facebook() {
+  if (!SDK_PlatformManager::Instance()->IsAvailable(SDK_Define::SPT_FACEBOOK))
+    return LC_MessageManager::Instance()->PushMessage(LC_MessageManager::MT_WARNING,
+                                                      "Sharing is not available on this system");
   const auto Succeeded = [] { GS_Debug::Log("Share Facebook Success."); };
   const auto Failed = [] { GS_Debug::Log("Share Facebook Failure."); };
   SDK_PlatformManager::Instance()->ShareLinkFacebook("SketchUnit", "Sketch Unit Success.", Succeeded, Failed);

@@ -74,6 +74,7 @@ struct RecordedGamesSignIn : GamesSignIn {
   std::string token;
   bool authenticated = false;
   std::function<void(bool, const std::string&)> answer;
+  bool IsAvailable() const override { return true; }
   void Init(const Configuration&) override { calls.push_back("init"); }
   void EnableDebugLog(bool) override { calls.push_back("debug log"); }
   void Activate() override { calls.push_back("activate"); }
