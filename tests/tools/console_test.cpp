@@ -184,6 +184,7 @@ TEST(DebugVersion, TheMainMapHasTheStatusAndTheTestButton) {
   MainMapRun game(Show::Offscreen, DebugVersion());
   TappingPlayer player(game);
   Send("cleartutorial");
+  GS_Debug::SetDebugModel(true);  // as the splash of a debug version does
   UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_TOPBAR);
   UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_MAINMENU);
   player.tap("m_kBtnTest");

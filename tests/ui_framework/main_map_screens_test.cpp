@@ -1,7 +1,9 @@
 // The screens that frame the main map, as the player meets them: top bar and main menu.
 #include "harness/map_screens.h"
 
+#include "core/pools/prefab_pool_manager.h"
 #include "core/shared/protocol_enums.h"
+#include "online/recorded_services.h"
 #include "playerdata/messages/screen_calls.h"
 #include "ui/framework/shell/gather_resource.h"
 #include "ui/framework/shell/main_menu.h"
@@ -162,10 +164,18 @@ TEST_F(MainMap, TellsHowAmountsChange) {
   EXPECT_EQ(kSalt.m_kLabel_CashCount->text, UI_Helper::FormatCashString(ullBefore + 7));
   EXPECT_EQ(kSalt.m_kLabel_ChangeValue->text, "+7");
   EXPECT_TRUE(kSalt.m_kImage_CashIcon->material);
+  const auto& kSparks = kSalt.m_kNode_GfxAchor_CashChage->children();
+  const auto named = [](const char* kName) { return testing::Field(&SceneObject::name, testing::StartsWith(kName)); };
+  EXPECT_THAT(kSparks, testing::ElementsAre(named("Fx_UI_CashAdd")));
+  wait(1);
   kCash.ReduceCash(CT_SALT, 1);
   wait(0.3f);
   EXPECT_EQ(kSalt.m_kLabel_ChangeValue->text, "-1");
-  wait(3.2f);
+  EXPECT_THAT(kSparks, testing::ElementsAre(named("Fx_UI_CashSub")));
+  wait(1.2f);
+  EXPECT_TRUE(kSalt.m_kImage_CashIcon->material) << "the end of the first light does not put out the second";
+  wait(2);
+  EXPECT_THAT(kSparks, testing::IsEmpty());
   EXPECT_EQ(kSalt.m_kLabel_ChangeValue->text, "");
   EXPECT_FALSE(kSalt.m_kImage_CashIcon->material);
 }
@@ -200,6 +210,44 @@ TEST_F(MainMap, OnlyFittingThingsFly) {
   EXPECT_EQ(flying(), 12);
   wait(2);
   EXPECT_EQ(flying(), 0);
+}
+
+TEST_F(MainMap, AUnitFliesToItsPlaceInTwoSeconds) {
+  auto& kIcon = *UT_PrefabPoolManager::Instance()
+                   ->Alloc(PT_UI, "UI_Com_GatherResource_UnitCorpse")
+                   ->find<UI_Com_GatherResource_UnitCorpse>();
+  const Vec3 kEnd = bar->GetCashEntryWorldPos(CT_COIN);
+  kIcon.SetData(UT_Helper::NewVec4Int(VT_UNIT, 111001, 0, 1), {600, 300, 0}, kEnd);
+  EXPECT_TRUE(kIcon.m_kImage_UnitIcon->sprite);
+  EXPECT_EQ(kIcon.PlayAnimation(AnimationName::UI_SHOW, 0.5f), 3);
+  wait(2.4f);
+  EXPECT_EQ(flying(), 1);
+  wait(0.2f);
+  EXPECT_EQ(flying(), 0);
+  EXPECT_LT(length(kIcon.m_kUINode->object().worldPosition() - kEnd), 1);
+}
+
+TEST_F(MainMap, TellsOfUnreadMessagesOfTheCommunity) {
+  auto& kCommunity = Replace<RecordedCommunity>(OutsideServices::Instance().m_kCommunity);
+  UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_MAINMENU);
+  const UI_Com_MainMenu_ChatNewMsgTip& kTip = *menu->m_kCom_ChatNewMsg;
+  EXPECT_FALSE(kTip.m_kMainNode->object().on());
+  kCommunity.m_kHandlers.m_kUnreadChanged(true);
+  EXPECT_TRUE(kTip.m_kMainNode->object().on());
+  EXPECT_EQ(kTip.m_kContent->text, "You have new unread message.");
+  kCommunity.m_kHandlers.m_kUnreadChanged(false);
+  EXPECT_FALSE(kTip.m_kMainNode->object().on());
+}
+
+TEST_F(MainMap, ShowsTheBatteryAndAFullOneWhereThereIsNone) {
+  constexpr int UNKNOWN = 0, CHARGING = 1;
+  for (const auto& [fCharge, iState, fShown] : {std::tuple{0.4f, CHARGING, 0.4f}, {-1.0f, UNKNOWN, 1.0f}}) {
+    game.device.charge = fCharge;
+    game.device.chargeState = iState;
+    wait(5.1f);
+    EXPECT_EQ(bar->m_kBatteryFill->fill, fShown);
+    EXPECT_EQ(bar->m_kBattertInCharge->object().on(), iState == CHARGING);
+  }
 }
 
 TEST_F(MainMap, GroupsComeAndGoWithTheShowType) {

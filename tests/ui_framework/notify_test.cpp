@@ -2,7 +2,10 @@
 #include "harness/main_map_run.h"
 
 #include "maps/world/map_logic_main_map.h"
+#include "maps/world/world_area.h"
 #include "ui/framework/shell/notify.h"
+#include "ui/meta/worldarea/area_panel.h"
+#include "ui/meta/worldarea/area_production.h"
 
 namespace {
 
@@ -76,6 +79,34 @@ TEST(Notifications, ShowTheirPlace) {
   const Vec3 target = LC_WorldManager::Instance()->m_kGameCamera->LookAt;
   EXPECT_FLOAT_EQ(target.x, 18.4f);
   EXPECT_FLOAT_EQ(target.z, 0.6f);
+}
+
+TEST(Notifications, OfAFullStoreShowItsBadge) {
+  constexpr int LAND = 100001;
+  NotifyRun game;
+  LC_AssetManager::Instance()->m_kAsset_WorldArea.AddAreaEntry(LAND);
+  game.wait(3);
+  LC_Helper::PushNotify(Notify::NT_AUTOPRODUCT_FULL, LAND);
+  game.wait(1);
+  game.finger.tap(*game.badges().back());
+  const LC_WorldArea& land = *game.find<LC_MapLogic_MainMap>("MainMap/m_kMapLogic")->GetWorldArea(LAND);
+  const Vec3 store = land.UICom_WorldArea()->m_kCom_AutoProduct->m_kUINode3D->object().worldPosition();
+  ASSERT_GT(length(store - land.m_kNode_WorldArea_State->object().worldPosition()), 0.1f);
+  const Vec3 target = LC_WorldManager::Instance()->m_kGameCamera->LookAt;
+  EXPECT_NEAR(target.x, store.x, 0.01f);
+  EXPECT_NEAR(target.z, store.z, 0.01f);
+}
+
+TEST(Notifications, ThatCloseWhileTheyLeaveDoNotStayOverTheScreen) {
+  NotifyRun game;
+  LC_Helper::PushNotify(Notify::NT_WORLDAREA_REBEL, 100001);
+  game.wait(1);
+  auto& badge = *game.badges()[0]->find<UI_Com_Notify_Entry>();
+  badge.OnBtn_SimpleNode();
+  game.wait(9.9f);
+  badge.PlayAnimation(AnimationName::UI_MINIMIZE, 0.2f);
+  game.wait(1);
+  EXPECT_EQ(badge.m_kRectTransform_UINode->place.x, -300);
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "platform/ground/system/input.h"
 #include "ui/framework/widgets/animation_state.h"
+#include "ui/framework/widgets/button_state.h"
 #include "ui/framework/widgets/custom_button.h"
 #include "ui/framework/widgets/long_press_func.h"
 #include "ui/framework/widgets/touch_buttons.h"
@@ -148,6 +149,46 @@ TEST_F(Pressing, AnimationStatesDoNotRestart) {
   kState.PlayAnimationState("InEditing");
   run.frames(4, 0.25f);
   EXPECT_NEAR(kBox.scale().x, 3, 0.01f);
+}
+
+TEST_F(Pressing, AnInvisibleTargetTakesDoubleClicksAndLongPresses) {
+  SceneObject& kOver = run.Make(R"(<object name="Over"><WidgetRect/><Canvas order="9"/>
+    <object name="Target"><WidgetRect extent="100 50"/><UI_Touchable/><UI_DoubleClickButton/>
+      <UI_LongPressButton m_fHoldTime="2"/></object></object>)");
+  SceneObject& kTarget = *kOver.children()[0];
+  kTarget.find<UI_DoubleClickButton>()->m_kOnPointerClickEvent.add([this] { kLog += "one "; });
+  kTarget.find<UI_DoubleClickButton>()->m_kOnDoubleClickEvent.add([this] { kLog += "two "; });
+  kTarget.find<UI_LongPressButton>()->onLongPress.add([this] { kLog += "held "; });
+  Wait(1);
+  Tap();
+  Tap();
+  Wait(3);
+  EXPECT_EQ(std::exchange(kLog, ""), "one one two ");
+
+  run.finger.press({667, 375});
+  Wait(1.5f);
+  EXPECT_EQ(kLog, "");
+  Wait(0.6f);
+  run.finger.lift();
+  EXPECT_EQ(std::exchange(kLog, ""), "held one ");
+
+  run.finger.press({667, 375});
+  run.finger.moveTo({10, 10});
+  Wait(3);
+  EXPECT_EQ(kLog, "") << "the finger has left it";
+}
+
+TEST_F(Pressing, APlainButtonIsPaintedByWhetherItCanBePressed) {
+  SceneObject& kPlain = run.Make(R"(<object name="Plain"><WidgetRect/><PushButton/>
+    <UI_Com_ButtonState m_kBtn="."><m_kTextEntries><item m_kText="Text"/></m_kTextEntries></UI_Com_ButtonState>
+    <object name="Text"><WidgetRect/><Label/></object></object>)");
+  const Color& kInk = kPlain.children()[0]->find<Label>()->color;
+  EXPECT_EQ(kInk.r, 0) << "it begins disabled";
+  run.frames(2);
+  EXPECT_EQ(kInk.r, 1);
+  kPlain.find<PushButton>()->pressable = false;
+  run.frames(1);
+  EXPECT_EQ(kInk.r, 0);
 }
 
 }  // namespace

@@ -257,4 +257,15 @@ TEST(MovingTexts, GradientsAndHebrewLines) {
   EXPECT_EQ(kObject.children()[0]->find<Label>()->text, " הד גבא\n טחזו");
 }
 
+TEST(LayoutWidgets, ARingIsTurnedByHand) {
+  UIRun run;
+  SceneObject& kScreen = run.Make(R"(<object name="Screen"><WidgetRect/><Canvas/>
+    <object name="Ring"><WidgetRect extent="400 400"/><RingLayout startAngle="10"/>
+      <UI_RadialLayout_Movement m_kRadiaLayout="." m_fMoveSpeed="0.5" m_bMoveReverse="true"/></object></object>)");
+  run.frames(1);
+  run.finger.drag({667, 375}, {727, 375}, 1);
+  run.frames(45);
+  EXPECT_FLOAT_EQ(kScreen.children()[0]->find<RingLayout>()->startAngle, 10 - 30);
+}
+
 }  // namespace

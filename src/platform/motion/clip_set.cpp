@@ -65,6 +65,9 @@ private:
       readOne(key, "at", at);
       if (at <= last) complain("has keys that are not in order");
       last = at;
+      const auto has = [&](std::string_view name) { return !key.attribute(name).empty(); };
+      if (!has("position") && !has("angles") && !has("scale") && !has("sprite"))
+        complain("has a key that sets nothing");
       if (readOne(key, "position", value)) track.position.keys.push_back({at, value});
       if (readOne(key, "angles", value)) track.rotation.keys.push_back({at, fromAngles(value)});
       if (readOne(key, "scale", value)) track.scale.keys.push_back({at, value});

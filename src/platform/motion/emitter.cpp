@@ -28,11 +28,11 @@ constexpr size_t mostParticles = 400;
 
 float varied(float value, float share) { return value * (1 + lookRandom().real(-share, share)); }
 
-// Without a list: effects do this at every tick.
-void advanceAllBelow(const SceneObject& object, float seconds, bool fromStart) {
+// Without a list: effects and screens do this at every tick.
+template<class Act> void forEmittersBelow(const SceneObject& object, Act act) {
   for (const auto& component : object.components())
-    if (auto* emitter = dynamic_cast<Emitter*>(component.get())) emitter->advance(seconds, false, fromStart);
-  for (const SceneObject* child : object.children()) advanceAllBelow(*child, seconds, fromStart);
+    if (auto* emitter = dynamic_cast<Emitter*>(component.get())) act(*emitter);
+  for (const SceneObject* child : object.children()) forEmittersBelow(*child, act);
 }
 
 }  // namespace
@@ -56,7 +56,7 @@ void Emitter::switchedOff() {
 
 void Emitter::play(bool withChildren) {
   if (withChildren) {
-    for (Emitter* emitter : object().findBelow<Emitter>(true)) emitter->play(false);
+    forEmittersBelow(object(), [](Emitter& emitter) { emitter.play(false); });
     return;
   }
   if (m_playing) return;
@@ -66,14 +66,13 @@ void Emitter::play(bool withChildren) {
 }
 
 void Emitter::stop(bool withChildren) {
-  if (!withChildren) m_playing = false;
-  else
-    for (Emitter* emitter : object().findBelow<Emitter>(true)) emitter->stop(false);
+  if (withChildren) forEmittersBelow(object(), [](Emitter& emitter) { emitter.stop(false); });
+  else m_playing = false;
 }
 
 void Emitter::advance(float seconds, bool withChildren, bool fromStart) {
   if (withChildren) {
-    advanceAllBelow(object(), seconds, fromStart);
+    forEmittersBelow(object(), [=](Emitter& emitter) { emitter.advance(seconds, false, fromStart); });
     return;
   }
   m_driven = true;

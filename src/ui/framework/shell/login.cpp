@@ -120,8 +120,8 @@ void UI_Sys_Login::OnAccountPlatformSelect(int iAccountPlaform) {
   UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_NOTE_SHOW_1);
 }
 
-// Who comes back after a lost connection is signed in still. A platform that refuses leads to the visitor, who never
-// is.
+// Who comes back after a lost connection is signed in still. A platform that refuses leads to the visitor, who is
+// never refused.
 void UI_Sys_Login::OnBtn_GameStart() {
   SDK_PlatformManager& kPlatforms = *SDK_PlatformManager::Instance();
   const auto ePlatform = static_cast<SDK_Define::SDKPlatform>(m_iCurrentSelectSDKPlatform);

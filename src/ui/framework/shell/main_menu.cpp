@@ -1,7 +1,6 @@
 #include "ui/framework/shell/main_menu.h"
 
 #include "core/debug/debug.h"
-#include "core/main/game_main.h"
 #include "core/shared/protocol_enums.h"
 #include "core/shared/vectors.pb.h"
 #include "platform/ground/description/class_registration.h"
@@ -22,8 +21,7 @@ void UI_Sys_MainMenu::OnShow() {
   for (const auto& kButton : m_akSystemButtons) kButton->Init(*this);
   m_kCom_SketchBook->Init(*this);
   m_kCom_CameraRotator->Init();
-  const GameMain* kGame = GameMain::Instance();
-  UI_Helper::SetActive(m_kBtnTest, kGame && kGame->m_bDebugVersion);
+  UI_Helper::SetActive(m_kBtnTest, GS_Debug::DebugModel());
   PlayAnimation(AnimationName::UI_SHOW, 0);
 }
 

@@ -82,6 +82,11 @@ void UI_Com_Message_SystemEntry::SetData(const MessageEntry& kEntry) {
   PlayAnimation(AnimationName::UI_SHOW, 0);
 }
 
+void UI_Com_Message_Achivement_Complete::Init() {
+  UI_Com_Message_Toast::Init();
+  m_kGfx->stop();
+}
+
 void UI_Com_Message_Achivement_Complete::SetData(const MessageEntry& kEntry) {
   const int iAchivementID = kEntry.m_kMessageAppendContent ? kEntry.m_kMessageAppendContent->x() : 0;
   if (const auto* kRow = LC_DBManager::Instance()->m_kCSVAchivementConfig.GetEntryPtr(iAchivementID)) {
@@ -98,7 +103,6 @@ void UI_Com_Message_Achivement_Complete::SetData(const MessageEntry& kEntry) {
 float UI_Com_Message_Achivement_Complete::PlayAnimation(AnimationName eAnimationName, float fDelay) {
   UI_Com_Message_Toast::PlayAnimation(eAnimationName, fDelay);
   if (eAnimationName == AnimationName::UI_SHOW) m_kGfx->play();
-  else if (eAnimationName == AnimationName::UI_HIDE) m_kGfx->stop();
   return 0;
 }
 

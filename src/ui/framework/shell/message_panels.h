@@ -67,6 +67,7 @@ protected:
 
 class UI_Com_Message_Achivement_Complete : public UI_Com_Message_Toast {
 public:
+  void Init() override;
   void SetData(const MessageEntry& kEntry) override;
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
   platform::Ref<platform::Picture> m_kImage_Back, m_kImage_Trophy;

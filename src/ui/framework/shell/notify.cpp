@@ -12,6 +12,8 @@
 #include "presentation/render_helper.h"
 #include "ui/framework/color_platte.h"
 #include "ui/framework/screen_motions.h"
+#include "ui/meta/worldarea/area_panel.h"
+#include "ui/meta/worldarea/area_production.h"
 
 using namespace platform;
 using namespace LC_Helper;
@@ -28,8 +30,8 @@ constexpr float OPEN_SECONDS = 10, POP_SECONDS = 0.3f, SLIDE_SECONDS = 0.3f, AWA
 struct Kind {
   LC_Asset_Notify::NotifyType eType;
   const char* kText;
-  WorldAreaFuncType ePlace;
-};  // none: its first parameter
+  WorldAreaFuncType ePlace;  // none: the land of its first parameter
+};
 constexpr Kind KINDS[] = {{LC_Asset_Notify::NT_WORLDAREA_CANUNLOCK, "New area is unlock.", WFT_NONE},
                           {LC_Asset_Notify::NT_WORLDAREA_REBEL, "This area is rebel.", WFT_NONE},
                           {LC_Asset_Notify::NT_ADVERTISEMENT, "Movie is ready.", WFT_ADVERTISEMENT},
@@ -47,17 +49,25 @@ const LC_MapLogic_MainMap* ShownMainMap() {
   return kScenes ? dynamic_cast<LC_MapLogic_MainMap*>(kScenes->GetCurrentShowSceneMapLogic()) : nullptr;
 }
 
-// A land's mark on the main map; none while another scene is shown.
-const SceneObject* MarkOf(const LC_WorldArea* kArea) {
-  return kArea ? &kArea->m_kNode_WorldArea_State->object() : nullptr;
+// The land that a notification is about. Logs when the shown scene has none such.
+const LC_WorldArea* AreaOf(const Kind& kKind, int iWorldAreaID) {
+  const LC_MapLogic_MainMap* kMap = ShownMainMap();
+  if (kKind.ePlace != WFT_NONE) {
+    const LC_WorldArea* kArea = kMap ? kMap->SearchWorldArea(kKind.ePlace) : nullptr;
+    if (!kArea) GS_Debug::LogError("Can not found world are with func type:", enumText(kKind.ePlace));
+    return kArea;
+  }
+  const LC_WorldArea* kArea = kMap ? kMap->GetWorldArea(iWorldAreaID) : nullptr;
+  if (!kArea) GS_Debug::LogError("Can not found world are,area id:", iWorldAreaID);
+  return kArea;
 }
 
-const SceneObject* MarkOf(int iWorldAreaID) {
-  return ShownMainMap() ? MarkOf(ShownMainMap()->GetWorldArea(iWorldAreaID)) : nullptr;
-}
-
-const SceneObject* MarkOf(WorldAreaFuncType eFunction) {
-  return ShownMainMap() ? MarkOf(ShownMainMap()->SearchWorldArea(eFunction)) : nullptr;
+// Where the camera looks: at a full store its badge, otherwise the land's mark. None: it stays.
+UI_Node PlaceOf(const Kind& kKind, const LC_WorldArea& kArea) {
+  if (kKind.eType != LC_Asset_Notify::NT_AUTOPRODUCT_FULL) return kArea.m_kNode_WorldArea_State;
+  const UI_Page_WorldArea* kPanel = kArea.UICom_WorldArea();
+  if (!kPanel || !kPanel->m_kCom_AutoProduct) return nullptr;
+  return kPanel->m_kCom_AutoProduct->m_kUINode3D;
 }
 
 }  // namespace
@@ -71,11 +81,11 @@ void UI_Com_Notify_Entry::SetData(std::shared_ptr<const LC_Asset_Notify::DataEnt
   m_kImage_NotifyBg_Simple->color = m_kImage_NotifyBg_Detail->color = UT_ColorPlatte::Instance()->GetNotifyColor(eType);
   const Kind* kKind = KindOf(eType);
   m_kText_NotifyDescript->text = kKind ? kKind->kText : "";
-  m_kRectTransform_UINode->place.x = 0;  // its last user may have slid it away
+  m_fRestX = 0;  // its last user may have slid it away
   PlayAnimation(AnimationName::UI_SHOW, 0);
 }
 
-void UI_Com_Notify_Entry::StayAway() { m_kRectTransform_UINode->place.x = AWAY; }
+void UI_Com_Notify_Entry::StayAway() { m_kRectTransform_UINode->place.x = m_fRestX = AWAY; }
 
 float UI_Com_Notify_Entry::PlayAnimation(AnimationName eAnimationName, float fDelay) {
   switch (eAnimationName) {
@@ -100,11 +110,17 @@ void UI_Com_Notify_Entry::_setHeight(float fHeight) {
   rectOf(object())->extent.y = fHeight;
 }
 
+// A slide that is cut short ends where it was going.
+void UI_Com_Notify_Entry::_endMotions() {
+  killMotions(*m_kRectTransform_UINode);
+  m_kRectTransform_UINode->place.x = m_fRestX;
+}
+
 void UI_Com_Notify_Entry::_popIn() {
   m_fStartShowDetailTime = 0;
   _showLook(false);
   FadeIn(*m_kCanvasGroup, 0.2f);
-  killMotions(*m_kRectTransform_UINode);
+  _endMotions();
   m_kRectTransform_UINode->object().setScale({});
   scaleTo(*m_kRectTransform_UINode, 1, POP_SECONDS).ease(Ease::OutElastic);
   _setHeight(m_kSimpleNodeYRange.x);
@@ -118,7 +134,7 @@ void UI_Com_Notify_Entry::_open() {
   m_fStartShowDetailTime = UT_TimeManager::ProcessTime();
   _showLook(true);
   FadeIn(*m_kCanvasGroup, POP_SECONDS);
-  killMotions(*m_kRectTransform_UINode);
+  _endMotions();
   _setHeight(m_kSimpleNodeYRange.y);
   m_kRectTransform_UINode->object().setScale({0, 1, 1});
   scaleAxisTo(*m_kRectTransform_UINode, Axis::X, 1, POP_SECONDS).ease(Ease::OutElastic);
@@ -126,7 +142,7 @@ void UI_Com_Notify_Entry::_open() {
 
 void UI_Com_Notify_Entry::_close() {
   m_fStartShowDetailTime = 0;
-  killMotions(*m_kRectTransform_UINode);
+  _endMotions();
   m_kRectTransform_UINode->object().setScale({1, 1, 1});
   scaleAxisTo(*m_kRectTransform_UINode, Axis::X, 0, POP_SECONDS).ease(Ease::InOutBounce).whenDone([this] {
     PlayAnimation(AnimationName::UI_SHOW, 0);
@@ -139,6 +155,7 @@ void UI_Com_Notify_Entry::_slideTo(float fX, float fDelay) {
   _showLook(m_fStartShowDetailTime > 0);
   _setHeight(m_kSimpleNodeYRange.y);
   m_kRectTransform_UINode->object().setScale({1, 1, 1});
+  m_fRestX = fX;
   placeAxisTo(*m_kRectTransform_UINode, Axis::X, fX, SLIDE_SECONDS).delay(fDelay).ease(Ease::OutQuart);
 }
 
@@ -155,12 +172,10 @@ void UI_Com_Notify_Entry::OnBtn_SimpleNode() {
 void UI_Com_Notify_Entry::OnBtn_DetailNode() {
   const Kind* kKind = m_kDataEntry ? KindOf(m_kDataEntry->m_eNotifyType) : nullptr;
   if (!kKind) return;
-  const int iWorldAreaID = m_kDataEntry->m_iNotifyParameter_1;
-  const bool bByFunction = kKind->ePlace != WFT_NONE;
-  if (const SceneObject* kMark = bByFunction ? MarkOf(kKind->ePlace) : MarkOf(iWorldAreaID))
-    LC_WorldManager::Instance()->m_kGameCamera->JumpTo(*kMark, false);
-  else if (bByFunction) GS_Debug::LogError("Can not found world are with func type:", enumText(kKind->ePlace));
-  else GS_Debug::LogError("Can not found world are,area id:", iWorldAreaID);
+  const LC_WorldArea* kArea = AreaOf(*kKind, m_kDataEntry->m_iNotifyParameter_1);
+  if (!kArea) return;
+  if (const UI_Node kPlace = PlaceOf(*kKind, *kArea))
+    LC_WorldManager::Instance()->m_kGameCamera->JumpTo(kPlace->worldPosition());
 }
 
 // ---- The column

@@ -40,6 +40,7 @@ public:
                        (), ())
 
 private:
+  void _endMotions();
   void _popIn();
   void _open();
   void _close();
@@ -49,6 +50,7 @@ private:
 
   std::shared_ptr<const LC_Asset_Notify::DataEntry> m_kDataEntry;
   float m_fStartShowDetailTime = 0;  // process time; 0 while closed
+  float m_fRestX = 0;                // of the body, once it has slid
 };
 
 class UI_Sys_Notify : public UI_Base {

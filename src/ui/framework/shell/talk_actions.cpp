@@ -1,11 +1,10 @@
 // What the state machines of talks can do besides the actions that every graph knows. Settings are written in the
-// template;
-// "$Name" is a variable of the graph.
-#include "core/debug/debug.h"
+// template; "$Name" is a variable of the graph.
 #include "core/pools/async_load_manager.h"
 #include "core/pools/prefab_pool_manager.h"
 #include "core/shared/time_manager.h"
 #include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/log.h"
 #include "presentation/render_helper.h"
 #include "ui/framework/shell/interface_model.h"
 #include "ui/framework/shell/talk.h"
@@ -86,7 +85,7 @@ private:
     UI_RDAnimator* kAnimator = kModel ? kModel->find<UI_RDAnimator>() : nullptr;
     if (!kAnimator) {
       if (kModel) UT_PrefabPoolManager::Instance()->Dealloc(PT_MODEL, kModel);
-      return GS_Debug::LogError("Can't Alloc UI RDAnimator ", m_kResName);
+      return logMessage(LogKind::error, "Can't Alloc UI RDAnimator " + m_kResName);  // also while logging is off
     }
     kModel->placeUnder(m_kParentTransform);
     RD_Helper::ResetTransformLocal(*kModel);

@@ -6,8 +6,7 @@
 //     <variableConfig><set type="string" name="Left" value="UI_Character_Wizard"/></variableConfig>   before the start
 //     <contentConfig><line id="1" bubble="0" bubblepos="-260 40" content="There you are!"/> ... </contentConfig>
 //     <eventConfig><send id="2" event="RightSpeaks"/></eventConfig>                  when that line is prepared
-//     <localvariableConfig><set id="2" type="int" name="Pace" value="2"/></localvariableConfig>       likewise; may be
-//     left out
+//     <localvariableConfig><set id="2" type="int" name="Pace" value="2"/></localvariableConfig>   likewise; optional
 //   </talk>
 #pragma once
 

@@ -7,6 +7,7 @@
 #include "core/shared/contents.h"
 #include "core/shared/ui_type.h"
 #include "platform/ground/objects/routine.h"
+#include "platform/motion/emitter.h"
 #include "platform/widgets/canvas.h"
 #include "ui/framework/shell/top_bar_parts.h"
 #include "ui/framework/widgets/new_content_notify.h"
@@ -70,9 +71,9 @@ public:
 
 private:
   enum Group { FUNC, MAINCASH, SUBCASH, COIN, CHALLENGECOIN, GROUPS };
-  struct Counter {
+  struct Counter {  // what a "3/12" shows
     int iPart = -1, iWhole = -1;
-  };  // what a "3/12" shows
+  };
 
   void _init();
   platform::SceneObject& _nodeOf(Group eGroup) const;

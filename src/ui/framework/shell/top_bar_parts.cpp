@@ -7,6 +7,7 @@
 #include "platform/picture/material.h"
 #include "playerdata/records/asset_manager.h"
 #include "presentation/audio/effect_sound.h"
+#include "presentation/render_helper.h"
 #include "ui/framework/color_platte.h"
 #include "ui/framework/screen_motions.h"
 #include "ui/framework/widgets/change_label.h"
@@ -19,7 +20,7 @@ PLATFORM_CLASS(UI_Com_TopBar_Timer)
 
 namespace {
 
-constexpr float POP_SECONDS = 0.5f;
+constexpr float POP_SECONDS = 0.5f, SPARK_SECONDS = 1;
 constexpr uint32_t MINUTES_OF_DAY = 24 * 60;
 
 std::string_view ChangeSound(int iCashType) {
@@ -67,12 +68,13 @@ void UI_Com_TopBar_CashEntry::RefreshUI(bool bPlayAnim) {
 
 void UI_Com_TopBar_CashEntry::_tellChange(int64_t iChange) {
   ShowChange(*m_kLabel_ChangeValue, iChange);
-  (iChange < 1 ? m_kGfx_CashSub : m_kGfx_CashAdd)->play();
+  RD_Helper::ShowGfx(iChange < 1 ? "Fx_UI_CashSub" : "Fx_UI_CashAdd", {}, SPARK_SECONDS, m_kNode_GfxAchor_CashChage);
   PlayEffectSound(ChangeSound(m_iCashType), 3);
 }
 
 void UI_Com_TopBar_CashEntry::_sweepShine() {
   constexpr float WIDTH = 0.5f;
+  if (m_kImage_CashIcon->material) killMotions(m_kImage_CashIcon->material);  // its end would cut this one short
   const MaterialRef kShine = Material::make("C3/UI_TextShine");
   kShine->set("_ShineWidth", WIDTH);
   kShine->set("_ShineRoughness", 0.8f);

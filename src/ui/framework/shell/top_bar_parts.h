@@ -4,7 +4,6 @@
 #include "core/shared/semaphore.h"
 #include "core/shared/time_manager.h"
 #include "platform/motion/clip_player.h"
-#include "platform/motion/emitter.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/layout.h"
 #include "ui/framework/ui_base.h"
@@ -32,10 +31,10 @@ public:
   platform::MayBeNone<platform::Label> m_kLabel_ChangeValue;
   platform::Ref<platform::SizeHint> m_kCom_LayoutElement;  // its place in the row
   float m_fUIPreferredWidth = 100;
-  platform::Ref<platform::Emitter> m_kGfx_CashAdd, m_kGfx_CashSub;
+  platform::Ref<platform::SceneObject> m_kNode_GfxAchor_CashChage;
   BOOST_DESCRIBE_CLASS(UI_Com_TopBar_CashEntry, (UI_Base),
                        (m_kImage_CashIcon, m_kImage_CashIconBack, m_kImage_ValueBack, m_kLabel_CashCount,
-                        m_kLabel_ChangeValue, m_kCom_LayoutElement, m_fUIPreferredWidth, m_kGfx_CashAdd, m_kGfx_CashSub,
+                        m_kLabel_ChangeValue, m_kCom_LayoutElement, m_fUIPreferredWidth, m_kNode_GfxAchor_CashChage,
                         OnBtn_LongPress),
                        (), ())
 

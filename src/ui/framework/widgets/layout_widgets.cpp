@@ -4,8 +4,6 @@
 #include "platform/motion/emitter.h"
 #include "platform/motion/motion.h"
 
-#include <algorithm>
-
 using namespace platform;
 
 PLATFORM_CLASS(UI_RadialLayout_Movement)
@@ -51,13 +49,9 @@ void UI_FitterByOther::Fitter() {
   layoutLater(*kRect);
 }
 
-void UI_ParticleSystem_SortLayer::_readSortLayer() {
-  m_iSortLayer = 10'000'000;
-  for (const Emitter* kEmitter : object().findBelow<Emitter>(true))
-    m_iSortLayer = std::min(m_iSortLayer, kEmitter->order);
-}
+void UI_ParticleSystem_SortLayer::_readSortLayer() { m_iSortLayer = lowestEmitterOrder(object()); }
 
 void UI_ParticleSystem_SortLayer::SetSortLayer(int iSortLayer) {
-  for (Emitter* kEmitter : object().findBelow<Emitter>(true)) kEmitter->order = iSortLayer;
+  setEmitterOrder(object(), iSortLayer);
   _readSortLayer();
 }
