@@ -205,13 +205,14 @@ local function waves(battle, plan)
   end
 end
 
--- A blow or a crowd stops the apprentice, and he would stand there for ever: he is sent on again and again.
+-- The first apprentice lingers for a moment. Later a blow or a crowd stops him, and he would stand there for ever: he
+-- is sent on again and again.
 local function guide(battle, goalName)
-  local goal, apprentices, sentAt = battle:object(goalName):object(), LA_Helper.CreateHostUnitList(), 0
+  local goal, apprentices, sendAt = battle:object(goalName):object(), LA_Helper.CreateHostUnitList(), SECONDS_BETWEEN_ESCORTS
   local units = LC_ActorManager_Unit.Instance()
   return function()
-    if battle.time < sentAt + SECONDS_BETWEEN_REMINDERS then return end
-    sentAt = battle.time
+    if battle.time < sendAt then return end
+    sendAt = battle.time + SECONDS_BETWEEN_REMINDERS
     units:GetUnitsByCondition(apprentices, Battle.APPRENTICE, Faction.FT_FRIEND_LOCAL, ANY, ANY, false)
     for i = 0, apprentices:Count() - 1 do apprentices:Get(i).m_kMovement:SetTargetLocation(goal:worldPosition()) end
   end
@@ -219,7 +220,7 @@ end
 
 -- The event must spawn one apprentice at once and lower the count of those who wait.
 local function escort(battle, plan)
-  local needed, lastSeenAt = plan.needed or 1, 0
+  local needed, lastSeenAt = plan.needed or 1, -SECONDS_BETWEEN_ESCORTS
   battle:set("GuardUnit_UnitTypeID", Battle.APPRENTICE)
   battle:set("EscortNPCToPortal_UnitTypeID", Battle.APPRENTICE)
   battle:set("EscortNPCToPortal_SuccessTotalCount", needed)
@@ -227,7 +228,7 @@ local function escort(battle, plan)
   battle:set("EscortNPCToPortal_WaitRescueNPCCount", plan.tries or needed)
   return function()
     if Battle.countUnits(Battle.APPRENTICE, Faction.FT_FRIEND_LOCAL) > 0 then lastSeenAt = battle.time end
-    if battle.paused or battle.time < lastSeenAt + SECONDS_BETWEEN_ESCORTS then return end
+    if battle.time < lastSeenAt + SECONDS_BETWEEN_ESCORTS then return end
     if battle:get("EscortNPCToPortal_SuccessCount") >= needed then return end
     if battle:get("EscortNPCToPortal_WaitRescueNPCCount") < 1 then return end
     lastSeenAt = battle.time

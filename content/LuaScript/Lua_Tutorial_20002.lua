@@ -1,5 +1,14 @@
 -- Buildings in Copper Hollow.
-return require("Tutorial.lua").advice(100002, {
-  "Two tents stand further up the road. As long as they stand, somebody keeps coming out of them.",
-  "Tear them down first, then count heads.",
-})
+local Tutorial = require("Tutorial.lua")
+
+local TENT = { size = { 280, 300 }, offset = { 0, 30 } }
+
+return Tutorial.advice {
+  area = 100002,
+  greeting = "Psst! I flew ahead. Come and see.",
+  leads = function(guide)
+    guide:show(Tutorial.onField("WestTent", TENT), { "As long as this tent stands, somebody keeps coming out of it." })
+    guide:show(Tutorial.onField("EastTent", TENT), { "And it has a twin. Tear both down first, then count heads." })
+  end,
+  atTheTroop = { "Call them all at once, and keep them together. The rails lead to both tents." },
+}

@@ -1,5 +1,16 @@
 -- Escort at Mercury Wharf.
-return require("Tutorial.lua").advice(100005, {
-  "An apprentice is about to set out for the portal, and he won't wait for you.",
-  "Stay close to him. He has never met a fight he didn't walk into.",
-})
+local Tutorial = require("Tutorial.lua")
+
+return Tutorial.advice {
+  area = 100005,
+  greeting = "Today you are a nursemaid.",
+  leads = function(guide)
+    guide:show(Tutorial.onField("Portal", { size = { 280, 280 }, offset = { 0, 40 } }), {
+      "This portal is the only way out of the wharf.",
+    })
+    guide:show(Tutorial.onField("Apprentice", { size = { 200, 200 }, offset = { 0, 30 } }), {
+      "And this apprentice will walk there, along the whole quay. Once I am gone, he won't wait for you.",
+    })
+  end,
+  atTheTroop = { "Call them all, and stay close to him. He has never met a fight he didn't walk into." },
+}

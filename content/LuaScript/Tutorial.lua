@@ -67,6 +67,13 @@ function Tutorial.land(area)
   return { path, size = { 390, 320 }, inWorld = true }, { call, size = { 210, 100 }, inWorld = true }
 end
 
+-- A map object of the story battle, by its name in the scene.
+function Tutorial.onField(name, frame)
+  return { "Story/" .. name, size = frame.size, offset = frame.offset, inWorld = true }
+end
+Tutorial.troopOnField = Tutorial.onField("Start", { size = { 370, 290 }, offset = { 10, 16 } })
+Tutorial.selectAll = { "m_kPage_Command/m_kUINode/m_kNode_SelectAll", size = { 96, 96 } }
+
 -- ---- The guide, who lays down the steps
 
 local Guide = {}
@@ -79,7 +86,7 @@ local STANDS = {
   farLeft = { x = -500, y = -210, bubble = 2 },
   farRight = { x = 500, y = -210, bubble = 3 },
 }
-local SECONDS_TO_OPEN_A_SCREEN = 1.5
+local SECONDS_TO_OPEN_A_SCREEN, SECONDS_TO_FILL_THE_FIELD = 1.5, 1
 
 function Guide:add(class, fields)
   local step = class()
@@ -110,6 +117,14 @@ function Guide:focus(target)
     m_fFocusAreaOffsetX = offset[1], m_fFocusAreaOffsetY = offset[2],
   })
   self:wait(0.6)
+end
+
+-- The camera goes there, and he speaks once it stands in the frame.
+function Guide:show(target, lines)
+  self:moveCameraTo(target)
+  self:focus(target)
+  lines.from = lines.from or "farLeft"
+  self:say(lines)
 end
 
 function Guide:click(target)
@@ -196,9 +211,17 @@ function Tutorial.lesson(lesson)
   return Tutorial.new(lesson)
 end
 
--- The bat's word at the beginning of the battle for an area.
-function Tutorial.advice(area, lines)
-  return Tutorial.new { canStart = Tutorial.inStoryOf(area), guide = Tutorial.bat, leads = function(guide) guide:say(lines) end }
+-- The bat's word at the beginning of the battle for an area. He begins at once, before the troop can be sent into
+-- danger, and the battle's waves and errands wait for him. He ends at the troop, and has the player call it.
+function Tutorial.advice(advice)
+  local function leads(guide)
+    guide:say { advice.greeting, from = "farLeft" }
+    guide:wait(SECONDS_TO_FILL_THE_FIELD)
+    advice.leads(guide)
+    guide:show(Tutorial.troopOnField, advice.atTheTroop)
+    guide:click(Tutorial.selectAll)
+  end
+  return Tutorial.new { canStart = Tutorial.inStoryOf(advice.area), guide = Tutorial.bat, leads = leads }
 end
 
 return Tutorial

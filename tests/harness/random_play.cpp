@@ -2,15 +2,14 @@
 
 #include "core/tables/cell_text.h"
 #include "core/tables/game_data.h"
+#include "harness/game_server.h"
 #include "harness/map_screens.h"
 #include "harness/random_finger.h"
 #include "harness/server_replies.h"
 #include "harness/tapping_player.h"
-#include "harness/web_server.h"
 #include "maps_battles/battle_list.h"
 #include "platform/ground/system/files.h"
 #include "playerdata/messages/screen_calls.h"
-#include "playerdata/records/asset_sections.h"
 #include "ui/battle/confirm/fight_confirm.h"
 #include "ui/framework/shell/main_menu.h"
 #include "ui/framework/shell/tutorial_drag.h"
@@ -59,12 +58,6 @@ const SceneObject* wayOut() {
 
 constexpr int landInTheMiddle = 100006;
 
-Protocol::MG_Assets_Data playerState() {
-  Protocol::MG_Assets_Data state;
-  for (const AssetSection& section : AssetSections()) section.Save(*LC_AssetManager::Instance(), state);
-  return state;
-}
-
 // Five lands are free.
 void comeHalfWay() {
   constexpr int firstLand = 100001;
@@ -90,11 +83,9 @@ std::string savedGame(Progress progress) {
 }
 
 // Until the player's data are loaded.
-void startGame(TestRun& run, GameMain::GameMode mode = GameMain::GM_STANDALONE) {
+void startGame(TestRun& run) {
   run.restart();
-  run.framesUntil([] { return GameMain::Instance() != nullptr; });
-  GameMain::Instance()->m_eGameMode = mode;
-  run.framesUntil([] { return GameMain::Instance()->GameInit(); });
+  run.framesUntil([] { return GameMain::Instance() && GameMain::Instance()->GameInit(); });
 }
 
 // Those in revolt, and the first that is not free yet.
@@ -123,7 +114,7 @@ class Sitting {
 public:
   explicit Sitting(const RandomPlay& play) : m_play(play) {
     startFrom(m_run, play.from);
-    if (play.withServer) moveToServer();
+    if (play.withServer) m_server.emplace(m_run).restartGame();
   }
 
   void play() {
@@ -187,38 +178,12 @@ private:
     return logIn();
   }
 
-  void moveToServer() {
-    Protocol::MG_Assets_Data state = playerState();
-    writeFile(m_run.folder / "config" / "deployment",
-              "ServerAddr=" + m_server.address() + "\nLoginAccount=ada\nLoginPassword=word\n");
-    Values player = {{"sessionkey", "key"}};
-    for (const AssetSection& section : AssetSections()) {
-      const std::string key(section.kReplyKey);
-      player.emplace_back(key, Bytes(Section(state, key)));
-    }
-    m_server.answers["login"].body = Reply({{"uid", Number(7)}, {"addr", m_server.address() + "game/"}});
-    m_server.answers["game/get_allassets"].body = Reply(player);
-    for (const char* request : {"update_troop", "recruit_units", "recruit_units_in_fight", "recruit_units_in_cure"})
-      m_server.answers[std::string("game/") + request] = {};
-    startGame(m_run, GameMain::GM_WITHSERVER);
-  }
-
-  // The game's time stands still meanwhile, so that no request runs out of time on a slow machine.
   void letServerAnswer() {
-    if (!m_play.withServer) return;
-    constexpr uint64_t secondsBefore1970 = 62'135'596'800;
-    constexpr int quietTurns = 4;
-    m_server.answers["game/sync_servertime"].body =
-      Reply({{"servertime", Number(secondsBefore1970 + m_run.clock.utc)}});
-    for (int quiet = 0; quiet < quietTurns; quiet = m_server.requests.empty() ? quiet + 1 : 0) {
-      m_server.requests.clear();
-      m_server.serve();
-      m_run.frames(1, 0);
-    }
+    if (m_server) m_server->answerAll();
   }
 
   const RandomPlay m_play;
-  WebServer m_server;
+  std::optional<GameServer> m_server;
   FightRun m_run;
   Random m_random{m_play.seed};
   RandomFinger m_finger{m_run, m_play.seed};

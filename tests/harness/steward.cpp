@@ -266,6 +266,6 @@ void Steward::_collectAchivements() {
   LC_AchivementManager& manager = *LC_AchivementManager::Instance();
   manager.UpdateLogic();
   for (const auto& row : Tables().m_kCSVAchivementConfig)
-    if (manager.GetAchivement(row._iID)->GetStateType() == LC_Achivement::ST_CAN_COMPLETE)
+    if (manager.GetAchivement(row._iID)->GetStateType() == LC_Achivement_Base::ST_CAN_COMPLETE)
       Command::Command_ReceiveAchivementReward(row._iID);
 }

@@ -3,6 +3,7 @@
 #include "core/shared/vectors.pb.h"
 #include "core/tables/cell_text.h"
 #include "harness/player_run.h"
+#include "playerdata/rules/rewards.h"
 
 #include <gtest/gtest.h>
 
@@ -60,4 +61,19 @@ TEST(Economy, StrengthOfAUnit) {
   PlayerRun run;
   // 51, 51, 51, 40 and 40 of 300 each: the mean of five terms in ten-thousandths.
   EXPECT_EQ(LC_Helper::ComputeUnitMCFromAsset(111001), (1700 * 3 + 1333 * 2) / 5);
+}
+
+TEST(Economy, PropertiesGoByName) {
+  constexpr int MILITIA = 111001, AT_HOME = 111102;
+  PlayerRun run;
+  EXPECT_EQ(LC_Helper::ReduceUnitPropertyToAssets_Dynamic(MILITIA, "MORALE", -5), -5);
+  EXPECT_EQ(LC_Helper::ReduceUnitPropertyToAssets_Dynamic(MILITIA, "MAX_HP", 5), -5);
+  EXPECT_EQ(LC_Helper::ReduceUnitPropertyToAssets_Dynamic(MILITIA, "CAPACITY_EXP", 5), 0);
+  EXPECT_TRUE(run.logged("Can't Reduce Capacity Exp"));
+
+  run.player.m_kAsset_Unit.AddUnitCount(AT_HOME, 1);
+  run.player.m_kAsset_Troop.AddUnitToTroop(0, 0, MILITIA);
+  LC_Helper::RewardAllTroopUnitAttributeEXP(100);
+  EXPECT_EQ(run.player.m_kAsset_Unit.GetUnitEntry(MILITIA)->m_iUnitAttributeLevel, 2);
+  EXPECT_EQ(run.player.m_kAsset_Unit.GetUnitEntry(AT_HOME)->m_iUnitAttributeLevel, 1);
 }

@@ -68,3 +68,19 @@ TEST(Feeding, TellsWhenNothingCameOfIt) {
   EXPECT_FALSE(LC_ItemHelper::StandAlone_EatItemToUnit(UNIT, 221001).HaveResult()) << "an element";
   EXPECT_FALSE(LC_MessageManager::Instance()->PopMessage(LC_MessageManager::MT_INFO));
 }
+
+TEST(Feeding, ChangesThatCancelOutAreNoResult) {
+  PlayerRun run;
+  LC_ItemHelper::ItemUseResult_ToUnit kResult;
+  kResult.RecordChangeValue("MAX_HP", 3);
+  EXPECT_EQ(kResult.GetChangeValue("MAX_HP"), 3);
+  kResult.RecordChangeValue("MAX_HP", -3);
+  kResult.RecordChangeValue("MOVE_SPEED", 1);
+  EXPECT_TRUE(kResult.m_kChangeValue_AttributeMap.empty() && !kResult.HaveResult());
+  EXPECT_EQ(kResult.GetChangeValue("MOVE_SPEED"), 0);
+  EXPECT_TRUE(run.logged("Can't Record Item Effet MOVE_SPEED") && run.logged("Can't Get Item Effet MOVE_SPEED"));
+  kResult.RecordChangeValue("MORALE", -1);
+  EXPECT_TRUE(kResult.HaveNegativeResult());
+  kResult.ReUse();
+  EXPECT_FALSE(kResult.HaveResult());
+}

@@ -24,3 +24,22 @@ TEST(SephirothicTree, ListsItsWalks) {
   const std::string kText = platform::readText(kFile).value_or("");
   EXPECT_NE(kText.find("\n30905001,9-6-5,3,9,5,6\n"), std::string::npos);
 }
+
+TEST(SephirothicTree, LeavesWhatItDoesNotKnowBlank) {
+  PlayerRun run;
+  EXPECT_EQ(LC_SephirotNode::Of(11).m_kNodeName_English, "NoUse");
+  EXPECT_EQ(LC_SephirotPath::Of(10).m_kSymbolName, "NotDefine");
+  EXPECT_EQ(LC_SephirotPath::Of(32).m_kPathName_Hebrew2, "");
+  EXPECT_EQ(run.logged("Undefined Node"), 1);
+  EXPECT_EQ(run.logged("Undefined Path"), 1);
+}
+
+TEST(SephirothicTree, TellsItsJoinsAndWalksInTheLog) {
+  PlayerRun run;
+  LC_SephirothicTree::Instance()->Debug_DrawSephirotMap();
+  EXPECT_EQ(run.logged("Start From "), 9);
+  EXPECT_TRUE(run.logged("Start From 9:0|0|30|28|25|0|0|0|0"));
+  run.forgetLog();
+  LC_SephirothicTree::Instance()->Debug_GenerateSephirotFullPath(9, 6, 3);
+  EXPECT_TRUE(run.logged("Count 3") && run.logged("9|7|6") && run.logged("9|8|6"));
+}

@@ -1,8 +1,10 @@
 // The game's own tutorials on its own screens: they come when they are of use, and never hold the player captive.
 #include "core/shared/game_event.h"
 #include "core/tables/game_data.h"
+#include "harness/game_server.h"
 #include "harness/new_player.h"
 #include "harness/random_finger.h"
+#include "online/server/network_manager.h"
 #include "playerdata/rules/hero_rules.h"
 #include "ui/meta/troop/troop_placing.h"
 
@@ -103,6 +105,17 @@ struct GuidedRun : MainMapRun {
     GS_Debug::EnableLog(true);
     GameMain::Instance()->StateMachine()->SetNextState(LC_StateDefine::ST_GAME_PLAY);
     ASSERT_TRUE(comesTo(LC_SceneManager::ST_MAIN_MAP));
+  }
+  void logInAt(GameServer& server) {
+    expectError("Google Play SDK authenticate failure");
+    server.restartGame();
+    server.answerAlongside();
+    enterGame();
+  }
+  void enterGame() {
+    ASSERT_TRUE(comesTo(LC_SceneManager::ST_LOGIN));
+    GS_Debug::EnableLog(true);
+    ASSERT_TRUE(player.tap("m_kBtn_EnterGame") && comesTo(LC_SceneManager::ST_MAIN_MAP));
   }
   bool enterFirstBattle() { return player.callToBattle(FIRST_LAND) && player.startBattle() && player.closeBrief(); }
   bool giveUp() {
@@ -214,6 +227,92 @@ TEST(ANewGame, CanBeFollowedAfterAnyFidgeting) {
     EXPECT_EQ(game.logged("Can't find button"), 0);
   }
 }
+
+// Two kinds of step that none of the game's own scripts has.
+TEST(AScript, PlaysATalkAndHidesAScreen) {
+  MainMapRun game(Show::Nothing, {{"LuaScript/Lua_Tutorial_20005.lua", R"(
+    local Tutorial = require("Tutorial.lua")
+    return Tutorial.new {
+      canStart = Tutorial.inWorld,
+      leads = function(guide)
+        guide:add(LC_TutorialStep_HideUISys, { m_eUISysType = UIType.UI_SYSTEM_TUTORIAL })
+        guide:add(LC_TutorialStep_ShowUITalk, { m_iTalkID = 11 })
+      end,
+    })"}});
+  NewPlayer player(game);
+  finishAllBut([](int id) { return id == 20005; });
+  ASSERT_TRUE(player.waitUntil([] { return UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_TALK); }));
+  EXPECT_FALSE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_TUTORIAL));
+  game.wait(10);
+  EXPECT_EQ(tutorials().GetCurrentRunningTutorialID(), 20005);
+  EXPECT_TRUE(player.hearTalk() && player.waitUntil([] { return tutorials().IsTutorialComplete(20005); }));
+}
+
+// ---- With a game server, which never hears of tutorials
+
+bool isNet(NW_NetworkManager::NetState state) { return NW_NetworkManager::Instance()->GetNetState() == state; }
+
+TEST(WithAServer, ANewPlayerIsLedIntoHisFirstBattle) {
+  GuidedRun game;
+  GameServer server(game);
+  game.logInAt(server);
+  ASSERT_TRUE(game.player.hearGuide(10001) && game.player.hearGuide(10002) && game.player.awaitBattle());
+  EXPECT_EQ(server.bodiesTo("game/update_troop").size(), 1u);
+  EXPECT_TRUE(game.player.closeBrief() && game.player.hearGuide(20001) && game.player.hearGuide(10003));
+  EXPECT_TRUE(game.isFree());
+  EXPECT_EQ(game.logged("Can't find button"), 0);
+}
+
+TEST(WithAServer, TheLessonsComeButNotThoseThatItListsAsHeard) {
+  GuidedRun game;
+  finishAllBut(isLesson);
+  slingersKnown();
+  freeLands(4);
+  GameServer server(game);
+  game.logInAt(server);
+  std::vector<int> heard = game.hearLessons();
+  for (int battles = 0; battles < 4; ++battles) {
+    game.loseABattle();
+    std::ranges::copy(game.hearLessons(), std::back_inserter(heard));
+  }
+  EXPECT_THAT(heard, testing::ElementsAre(10004, 10005, 10006, 10007, 10008, 10009, 10010, 10011, 10012));
+  EXPECT_EQ(game.logged("Can't find button"), 0);
+}
+
+TEST(WithAServer, WhatTheGuideHasOpenedOutlastsABrokenLine) {
+  GuidedRun game;
+  game.expectError("Http Error");
+  GameServer server(game);
+  game.logInAt(server);
+  ASSERT_TRUE(game.player.hearGuide(10001));
+  server.close();
+  ASSERT_TRUE(game.player.waitUntil([] { return isNet(NW_NetworkManager::CONNECTING); }));
+  server.reopen();
+  ASSERT_TRUE(game.player.waitUntil([&] { return server.bodiesTo("game/get_allassets").size() == 2; }));
+  game.wait(1);
+  ASSERT_TRUE(game.player.hearGuide(10002) && game.player.awaitBattle() && game.player.closeBrief());
+  ASSERT_TRUE(game.player.hearGuide(20001) && game.player.hearGuide(10003));
+  ASSERT_TRUE(game.giveUp() && game.player.leaveResult());
+  EXPECT_TRUE(owner().m_kAsset_Tutorial.GetTutorialSwitch(Switch::TST_MAINWORLD_UI));
+  EXPECT_TRUE(game.player.openFromMenu(UI_SYSTEM_TROOP));
+}
+
+TEST(WithAServer, WhoLosesItUnderTheGuideComesBackToAMenu) {
+  GuidedRun game;
+  for (const char* error : {"Http Error", "UI Sys Tutorial Not Show", "Tutorial Fail 10001"}) game.expectError(error);
+  GameServer server(game);
+  game.logInAt(server);
+  ASSERT_TRUE(game.player.awaitGuide(10001));
+  server.close();
+  ASSERT_TRUE(game.player.waitUntil([] { return isNet(NW_NetworkManager::DISCONNECT); }, 30));
+  server.reopen();
+  game.wait(1);
+  game.finger.tap({667, 375});
+  game.enterGame();
+  EXPECT_TRUE(game.player.waitForMenu() && game.player.hearGuide(10002) && game.player.awaitBattle());
+}
+
+// ---- In a battle
 
 TEST(TheOrders, EndWhenTheBattleIsLostUnderThem) {
   GuidedRun game;

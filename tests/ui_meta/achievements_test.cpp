@@ -21,13 +21,13 @@ struct Achievements : testing::Test {
 };
 
 TEST_F(Achievements, WaitingRewardsComeFirstAndReceivedOnesLast) {
-  using enum LC_Achivement::StateType;
+  using enum LC_Achivement_Base::StateType;
   constexpr int A = 1002, B = 1003, C = 1011, D = 1012, E = 1013;
-  const std::map<int, LC_Achivement::StateType> kStates = {{A, ST_IDLE},
-                                                           {B, ST_COMPLETE},
-                                                           {C, ST_CAN_COMPLETE},
-                                                           {D, ST_IDLE},
-                                                           {E, ST_CAN_COMPLETE}};
+  const std::map<int, LC_Achivement_Base::StateType> kStates = {{A, ST_IDLE},
+                                                                {B, ST_COMPLETE},
+                                                                {C, ST_CAN_COMPLETE},
+                                                                {D, ST_IDLE},
+                                                                {E, ST_CAN_COMPLETE}};
   for (const auto& [iID, eState] : kStates) manager.GetAchivement(iID)->SetStateType(eState);
   const auto& kScreen = open();
   std::vector<int> kListed = kScreen.m_kPage_Achivement_List->AchivementIDs();
@@ -43,7 +43,7 @@ TEST_F(Achievements, WaitingRewardsComeFirstAndReceivedOnesLast) {
 
 TEST_F(Achievements, ReceivingPaysOnceAndMovesTheRuler) {
   constexpr int FIRST_LAND = 1001;
-  manager.GetAchivement(FIRST_LAND)->SetStateType(LC_Achivement::ST_CAN_COMPLETE);
+  manager.GetAchivement(FIRST_LAND)->SetStateType(LC_Achivement_Base::ST_CAN_COMPLETE);
   const uint64_t ulCoins = cash.GetCash(CT_COIN), ulLead = cash.GetCash(CT_LEAD);
   const auto& kScreen = open();
   const auto& kDetail = *kScreen.m_kPage_Achivement_Detail;

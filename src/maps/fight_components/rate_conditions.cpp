@@ -6,7 +6,9 @@
 #include "maps/fight/map_logic_fight_base.h"
 #include "maps/fight/unit_event.h"
 #include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/game_clock.h"
 #include "playerdata/records/asset_manager.h"
+#include "playerdata/tutorials/guided.h"
 
 #include <algorithm>
 
@@ -49,6 +51,10 @@ void LC_MapLogic_RateCondition_Time::InitCondition(LC_MapLogic_FightBase* kMapLo
 }
 
 void LC_MapLogic_RateCondition_Time::StartCondition() { m_fStartConditionTime = UT_TimeManager::ProcessTime(); }
+
+void LC_MapLogic_RateCondition_Time::frame() {
+  if (IsPlayerGuided()) m_fStartConditionTime += platform::frameTime();
+}
 
 void LC_MapLogic_RateCondition_Time::EndCondition() {
   const float fTime = UT_TimeManager::ProcessTime() - m_fStartConditionTime;

@@ -33,13 +33,14 @@ protected:
   std::string m_kDescript;
 };
 
-// From the start of the scene, the brief included.
+// From the start of the scene, the brief included, but not what the guide has to say.
 class LC_MapLogic_RateCondition_Time : public LC_MapLogic_RateConditionBase {
 public:
   ConditionType GetConditionType() const override { return CT_TIME; }
   void InitCondition(LC_MapLogic_FightBase* kMapLogic) override;
   void StartCondition() override;
   void EndCondition() override;
+  void frame() override;
 
   int m_iConfig_StandardTime = 180;  // seconds
 

@@ -30,6 +30,16 @@ std::vector<AssetSection> ReplySections() {
   return kSections;
 }
 
+// The server is never told of tutorials, and none is heard twice in a run: what they have opened must outlast its
+// replies, or the player would be left without a menu.
+void KeepWhatWasTaught(const LC_Asset_Tutorial& kBefore) {
+  LC_Asset_Tutorial& kRecord = LC_AssetManager::Instance()->m_kAsset_Tutorial;
+  for (const auto& [iTutorialID, bComplete] : kBefore.GetCompleteTutorialIDList())
+    kRecord.SetTutorialComplete(iTutorialID, bComplete);
+  for (const auto& [iSwitch, bOpen] : kBefore.GetOpenedTutorialSwitchMap())
+    kRecord.SetTutorialSwitch(static_cast<LC_Asset_Tutorial::TutorialSwitchType>(iSwitch), bOpen);
+}
+
 // Empty when the reply lets the player in, else what is wrong with it.
 std::string LoginRefusal(const NW_DataForm& kReply) {
   if (kReply.HaveKey("error")) return std::to_string(kReply.GetInt32("error"));
@@ -92,8 +102,10 @@ void NW_HandlerManager::_process_DirytAssets(const NW_Task& kTask) {
   const NW_DataForm& kReply = *kTask.m_kResponseData;
   if (!kReply.HaveKey("dirty_assets")) return;
   LC_AssetManager& kPlayer = *LC_AssetManager::Instance();
+  const LC_Asset_Tutorial kTaught = kPlayer.m_kAsset_Tutorial;
   for (const AssetSection& kSection : ReplySections())
     if (kReply.HaveKey(kSection.kReplyKey)) kSection.LoadValue(kPlayer, *kReply.GetBytes(kSection.kReplyKey));
+  KeepWhatWasTaught(kTaught);
 }
 
 // ---- The handlers
@@ -124,10 +136,12 @@ void NW_HandlerManager::_handler_GetAllAssets(const NW_Task& kTask) {
   }
   Session().m_kSessionKey = kReply.GetString("sessionkey");
   LC_AssetManager& kPlayer = *LC_AssetManager::Instance();
+  const LC_Asset_Tutorial kTaught = kPlayer.m_kAsset_Tutorial;
   for (const AssetSection& kSection : ReplySections()) {
     if (const NW_Bytes* kValue = kReply.GetBytes(kSection.kReplyKey)) kSection.LoadValue(kPlayer, *kValue);
     else kSection.Record(kPlayer).ReUse();
   }
+  KeepWhatWasTaught(kTaught);
   LC_AchivementManager::Instance()->LoadDataFromAsset();  // what the player has achieved counts at once
 }
 

@@ -68,9 +68,9 @@ void LC_LogicCommand::Command_SetChallengePush_FightUnitTypeID(int iIndex, int i
 }
 
 void LC_LogicCommand::Command_ReceiveAchivementReward(int iAchivementID) {
-  const LC_Achivement* kAchivement = LC_AchivementManager::Instance()->GetAchivement(iAchivementID);
+  const LC_Achivement_Base* kAchivement = LC_AchivementManager::Instance()->GetAchivement(iAchivementID);
   if (!kAchivement) return GS_Debug::LogError("Can't find achivement ", iAchivementID);
-  if (kAchivement->GetStateType() != LC_Achivement::ST_CAN_COMPLETE || !IsStandAlone()) return;
+  if (kAchivement->GetStateType() != LC_Achivement_Base::ST_CAN_COMPLETE || !IsStandAlone()) return;
   if (!LC_AchivementManager::Instance()->StandAlone_CompleteAchivement(iAchivementID)) return;
   Report("CompleteArchivement", {{"AchivementID", iAchivementID}});
 }

@@ -43,7 +43,7 @@ struct Goal {
   std::function<int()> kProgress;
 };
 struct Kind {
-  std::string_view kName;
+  LC_AchivementManager::AchivementType eType;
   Goal (*Make)(const Settings&);
 };
 
@@ -54,54 +54,55 @@ constexpr char KILLED[] = "KillEnemyCount", DESERTED[] = "DeserterCount", ONE_TY
                SKILL_USED[] = "UseUnitSkillCount", RECRUITED[] = "RecriutSoldierCount",
                BOUGHT[] = "RecriutSoldierWithCoinCount", FOOD_USED[] = "UseFoodCount";
 
+using enum LC_AchivementManager::AchivementType;
 constexpr Kind KINDS[] = {
-  {"AT_UNLOCK_WORLD_AREA",
+  {AT_UNLOCK_WORLD_AREA,
    [](const Settings& s) -> Goal {
      return {Number(s, "Count"), [] { return Player().m_kAsset_WorldArea.GetAreaEntryCount(); }};
    }},
-  {"AT_KILL_ENEMY", CountedBy<KILLED>},
-  {"AT_DESERTER", CountedBy<DESERTED>},
-  {"AT_VICTORY_WITH_TROOP", CountedBy<ONE_TYPE_WON>},
-  {"AT_DESTORY_UNIT",
+  {AT_KILL_ENEMY, CountedBy<KILLED>},
+  {AT_DESERTER, CountedBy<DESERTED>},
+  {AT_VICTORY_WITH_TROOP, CountedBy<ONE_TYPE_WON>},
+  {AT_DESTORY_UNIT,
    [](const Settings& s) -> Goal {
      if (Number(s, "UnitID") == NO_VALUE) return {};
      return {Number(s, "Count"), Counter("DestoryUnit" + std::to_string(Number(s, "UnitID")) + "Count")};
    }},
-  {"AT_USE_UNIT_SKILL", CountedBy<SKILL_USED>},
-  {"AT_DISCOVERED_FORMULA_UNIT",
+  {AT_USE_UNIT_SKILL, CountedBy<SKILL_USED>},
+  {AT_DISCOVERED_FORMULA_UNIT,
    [](const Settings& s) -> Goal {
      return {Number(s, "Count"), [] { return Player().m_kAsset_Formula.GetDiscoveredFormulaCount_Unit(); }};
    }},
-  {"AT_DISCOVERED_FORMULA_ITEM",
+  {AT_DISCOVERED_FORMULA_ITEM,
    [](const Settings& s) -> Goal {
      return {Number(s, "Count"), [] { return Player().m_kAsset_Formula.GetDiscoveredFormulaCount_Item(); }};
    }},
-  {"AT_GATHER_RACE_UNIT",
+  {AT_GATHER_RACE_UNIT,
    [](const Settings& s) -> Goal {
      const auto eRace = platform::enumValue<LC_Helper::UnitRaceType>(Text(s, "RaceType"));
      if (!eRace) return {};
      return {CountRaceUnits(*eRace),
              [eRace] { return Player().m_kAsset_Formula.GetDiscoveredFormulaCountByRaceType(*eRace); }};
    }},
-  {"AT_UNIT_ATT_MAX",
+  {AT_UNIT_ATT_MAX,
    [](const Settings& s) -> Goal {
      return {Number(s, "Count"), [] { return Player().m_kAsset_Unit.GetMaxAttributeUnitCount(); }};
    }},
-  {"AT_HAVE_RANK_UNIT",
+  {AT_HAVE_RANK_UNIT,
    [](const Settings& s) -> Goal {
      const int iRank = Number(s, "Rank");
      if (iRank == NO_VALUE) return {};
      return {Number(s, "Count"),
              [iRank] { return Player().m_kAsset_Formula.GetDiscoveredFormulaCountByRank_Unit(iRank); }};
    }},
-  {"AT_RECRIUT_SOLDIER", CountedBy<RECRUITED>},
-  {"AT_RECRIUT_SOLDIER_WITH_COIN", CountedBy<BOUGHT>},
-  {"AT_USE_FOOD", CountedBy<FOOD_USED>},
+  {AT_RECRIUT_SOLDIER, CountedBy<RECRUITED>},
+  {AT_RECRIUT_SOLDIER_WITH_COIN, CountedBy<BOUGHT>},
+  {AT_USE_FOOD, CountedBy<FOOD_USED>},
 };
 
 }  // namespace
 
-bool LC_Achivement::CheckCondition() {
+bool LC_Achivement_Base::CheckCondition() {
   if (m_eStateType != ST_IDLE) return false;
   m_kProcessState.x = m_kProgress();
   return m_kProcessState.x >= m_kProcessState.y;
@@ -119,13 +120,13 @@ void LC_AchivementManager::Init() {
 void LC_AchivementManager::_createAchivement(const CF_AchivementConfig::DataEntry& kRow) {
   if (kRow._kProtoType.empty() || kRow._kProtoType == LC_Helper::INVALID_STRING)
     return GS_Debug::LogError("Invalid Achivement ProtoType,Achivement ID:", kRow._iID);
-  const Kind* kKind = std::find_if(std::begin(KINDS), std::end(KINDS),
-                                   [&](const Kind& kCandidate) { return kCandidate.kName == kRow._kProtoType; });
+  const auto eType = platform::enumValue<AchivementType>(kRow._kProtoType);
+  const Kind* kKind = eType ? std::ranges::find(KINDS, *eType, &Kind::eType) : std::end(KINDS);
   if (kKind == std::end(KINDS)) return GS_Debug::LogError("Unkonw achivement type ", kRow._kProtoType);
   Goal kGoal = kKind->Make(UT_Helper::ParseKeyValue(kRow._kConfig));
   if (kGoal.iTarget == NO_VALUE) return GS_Debug::LogError("Achivement Config Error ", kRow._iID);
 
-  LC_Achivement& kAchivement = m_kAchivementMap[kRow._iID];
+  LC_Achivement_Base& kAchivement = m_kAchivementMap[kRow._iID];
   kAchivement.m_iAchivementID = kRow._iID;
   kAchivement.m_iIntegralValue = kRow._iIntegralReward;
   kAchivement.m_kProcessState.y = kGoal.iTarget;
@@ -149,15 +150,16 @@ void LC_AchivementManager::_loadIntegralConfig() {
 void LC_AchivementManager::LoadDataFromAsset() {
   for (auto& [iAchivementID, kAchivement] : m_kAchivementMap)
     kAchivement.SetStateType(Player().m_kAsset_Achivement.IsCompleteAchivement(iAchivementID)
-                               ? LC_Achivement::ST_COMPLETE
-                               : LC_Achivement::ST_IDLE);
+                               ? LC_Achivement_Base::ST_COMPLETE
+                               : LC_Achivement_Base::ST_IDLE);
   _recomputeIntegral();
 }
 
 void LC_AchivementManager::_recomputeIntegral() {
   m_iCurIntegralValue = 0;
   for (const auto& [iAchivementID, kAchivement] : m_kAchivementMap)
-    if (kAchivement.GetStateType() == LC_Achivement::ST_COMPLETE) m_iCurIntegralValue += kAchivement.CurIntegralValue();
+    if (kAchivement.GetStateType() == LC_Achivement_Base::ST_COMPLETE)
+      m_iCurIntegralValue += kAchivement.CurIntegralValue();
   Player().m_kAsset_WorldArea.RecomputeWorldStatus();
 }
 
@@ -166,16 +168,16 @@ void LC_AchivementManager::UpdateLogic() {
   for (auto& [iAchivementID, kAchivement] : m_kAchivementMap) {
     // A server's records may list it as complete without this list having been built anew.
     if (kAchivement.CheckCondition() && !Player().m_kAsset_Achivement.IsCompleteAchivement(iAchivementID)) {
-      kAchivement.SetStateType(LC_Achivement::ST_CAN_COMPLETE);
+      kAchivement.SetStateType(LC_Achivement_Base::ST_CAN_COMPLETE);
       LC_Helper::PushNotify(LC_Asset_Notify::NT_ACHIVEMENT, iAchivementID);
       _pushMessage(kAchivement);
     }
-    m_iCanCompleteAchivementCount += kAchivement.GetStateType() == LC_Achivement::ST_CAN_COMPLETE;
+    m_iCanCompleteAchivementCount += kAchivement.GetStateType() == LC_Achivement_Base::ST_CAN_COMPLETE;
   }
 }
 
 // Once on this machine, whatever the save.
-void LC_AchivementManager::_pushMessage(const LC_Achivement& kAchivement) {
+void LC_AchivementManager::_pushMessage(const LC_Achivement_Base& kAchivement) {
   const std::string kKey = "AchivementMessage" + std::to_string(kAchivement.AchivementID());
   if (platform::settings().has(kKey)) return;
   platform::settings().setInt(kKey, 1);
@@ -190,17 +192,17 @@ bool LC_AchivementManager::StandAlone_CompleteAchivement(int iAchivementID) {
     return false;
   };
   if (Player().m_kAsset_Achivement.IsCompleteAchivement(iAchivementID)) return Refuse("Can't Complete Achivement ");
-  LC_Achivement* kAchivement = GetAchivement(iAchivementID);
+  LC_Achivement_Base* kAchivement = GetAchivement(iAchivementID);
   if (!kAchivement) return Refuse("Can't Find Achivement ");
   const auto* kRow = LC_DBManager::Instance()->m_kCSVAchivementConfig.GetEntryPtr(iAchivementID);
   if (!kRow) return Refuse("Can't find Achivement Config ");
-  if (kAchivement->GetStateType() != LC_Achivement::ST_CAN_COMPLETE) return false;
+  if (kAchivement->GetStateType() != LC_Achivement_Base::ST_CAN_COMPLETE) return false;
 
   if (const ContentList kRewards = LC_Helper::ParseOptionalContents(kRow->_kReward); !kRewards.empty()) {
     LC_Helper::RewardVec4List(kRewards);
     LC_ScreenCalls::Instance().ShowRewardList(kRewards);
   }
-  kAchivement->SetStateType(LC_Achivement::ST_COMPLETE);
+  kAchivement->SetStateType(LC_Achivement_Base::ST_COMPLETE);
   _recomputeIntegral();
   Player().m_kAsset_Achivement.AddCompleteAchivement(iAchivementID);
   return true;

@@ -5,11 +5,12 @@
 #include "core/tables/game_data.h"
 #include "platform/ground/basics/ordered_map.h"
 
+#include <boost/describe.hpp>
 #include <functional>
 #include <string>
 #include <vector>
 
-class LC_Achivement {
+class LC_Achivement_Base {
 public:
   enum StateType : int { ST_IDLE, ST_CAN_COMPLETE, ST_COMPLETE };
   struct Process {
@@ -38,13 +39,34 @@ struct AchivementIntegralCondig {
 
 class LC_AchivementManager {
 public:
+  enum AchivementType : int {
+    AT_UNLOCK_WORLD_AREA,
+    AT_KILL_ENEMY,
+    AT_DESERTER,
+    AT_VICTORY_WITH_TROOP,
+    AT_DESTORY_UNIT,
+    AT_USE_UNIT_SKILL,
+    AT_DISCOVERED_FORMULA_UNIT,
+    AT_DISCOVERED_FORMULA_ITEM,
+    AT_GATHER_RACE_UNIT,
+    AT_UNIT_ATT_MAX,
+    AT_HAVE_RANK_UNIT,
+    AT_RECRIUT_SOLDIER,
+    AT_RECRIUT_SOLDIER_WITH_COIN,
+    AT_USE_FOOD
+  };
+  BOOST_DESCRIBE_NESTED_ENUM(AchivementType, AT_UNLOCK_WORLD_AREA, AT_KILL_ENEMY, AT_DESERTER, AT_VICTORY_WITH_TROOP,
+                             AT_DESTORY_UNIT, AT_USE_UNIT_SKILL, AT_DISCOVERED_FORMULA_UNIT, AT_DISCOVERED_FORMULA_ITEM,
+                             AT_GATHER_RACE_UNIT, AT_UNIT_ATT_MAX, AT_HAVE_RANK_UNIT, AT_RECRIUT_SOLDIER,
+                             AT_RECRIUT_SOLDIER_WITH_COIN, AT_USE_FOOD)
+
   static LC_AchivementManager* Instance();
   void Init();               // all idle again
   void LoadDataFromAsset();  // what the record lists is complete, the rest idle
   void UpdateLogic();
   bool StandAlone_CompleteAchivement(int iAchivementID);
 
-  LC_Achivement* GetAchivement(int iAchivementID) { return m_kAchivementMap.find(iAchivementID); }
+  LC_Achivement_Base* GetAchivement(int iAchivementID) { return m_kAchivementMap.find(iAchivementID); }
   int GetAchivementCount() const { return m_kAchivementMap.size(); }
   int GetAchivementCanCompleteCount() const { return m_iCanCompleteAchivementCount; }
   int TotalIntegralValue() const { return m_iTotalIntegral; }
@@ -55,10 +77,10 @@ private:
   void _createAchivement(const CF_AchivementConfig::DataEntry& kRow);
   void _loadIntegralConfig();
   void _recomputeIntegral();
-  void _pushMessage(const LC_Achivement& kAchivement);
+  void _pushMessage(const LC_Achivement_Base& kAchivement);
 
   int m_iCurIntegralValue = 0, m_iTotalIntegral = 0;
   int m_iCanCompleteAchivementCount = 0;
   std::vector<AchivementIntegralCondig> m_kIntegralConfigList;
-  platform::OrderedMap<int, LC_Achivement> m_kAchivementMap;  // in the order of the table
+  platform::OrderedMap<int, LC_Achivement_Base> m_kAchivementMap;  // in the order of the table
 };

@@ -42,7 +42,7 @@ const Battle* FindBattle(std::string_view kName) {
   return nullptr;
 }
 
-float PointPrice(std::string_view kPropertyName) {
+float _getEffectPropertyPrice(std::string_view kPropertyName) {
   if (kPropertyName == "ATTRIBUTE_EXP") return LC_Helper::GetVecTypePrice(VT_ATTRIBUTE_EXP, 0);
   if (kPropertyName == "CAPACITY_EXP") return LC_Helper::GetVecTypePrice(VT_CAPACITY_EXP, 0);
   if (kPropertyName == "MORALE") return LC_Helper::GetVecTypePrice(VT_UNIT_MORALE, 0);
@@ -74,7 +74,7 @@ Shares SharesFor(int iMC, int iStandardMC) {
 
 // Spends a part of the value on one property and gives what was really spent.
 float Spend(std::string_view kPropertyName, float fAmount, bool bRaise, Result& kResult) {
-  const float fPrice = PointPrice(kPropertyName);
+  const float fPrice = _getEffectPropertyPrice(kPropertyName);
   if (!(fPrice > 0)) return 0;
   const int iPoints = LC_Helper::CountForValue(fAmount, fPrice);
   const int iChange = bRaise
@@ -91,7 +91,7 @@ UT_Helper::KeyValues Effects(const ItemRow& kItem) {
   return kEffects;
 }
 
-void DoPositiveEffect(const ItemRow& kItem, float fValue, Result& kResult) {
+void _doFoodPositiveEffectToUnit(const ItemRow& kItem, float fValue, Result& kResult) {
   const UT_Helper::KeyValues kEffects = Effects(kItem);
   if (kEffects.empty()) return;
   std::vector<std::string> kNames;
@@ -118,7 +118,7 @@ void DoPositiveEffect(const ItemRow& kItem, float fValue, Result& kResult) {
   }
 }
 
-void DoNegativeEffect(const ItemRow& kItem, float fValue, Result& kResult) {
+void _doFoodNegativeEffectToUnit(const ItemRow& kItem, float fValue, Result& kResult) {
   const UT_Helper::KeyValues kEffects = Effects(kItem);
   if (kEffects.empty()) return;
   std::vector<std::string> kNames;
@@ -140,23 +140,27 @@ void Result::RecordChangeValue(std::string_view kPropertyName, int iChangeValue)
   if (kPropertyName == "ATTRIBUTE_EXP") m_iChangeValue_AttributeEXP += iChangeValue;
   else if (kPropertyName == "CAPACITY_EXP") m_iChangeValue_CapacityEXP += iChangeValue;
   else if (kPropertyName == "MORALE") m_iChangeValue_Morale += iChangeValue;
-  else if (const Battle* kAttribute = FindBattle(kPropertyName)) {
-    int& iTotal = m_kChangeValue_AttributeMap[kAttribute->eType];
-    iTotal += iChangeValue;
-    if (iTotal == 0) m_kChangeValue_AttributeMap.erase(kAttribute->eType);
-  } else {
-    GS_Debug::Log("Can't Record Item Effet ", kPropertyName);
-  }
+  else if (const Battle* kAttribute = FindBattle(kPropertyName))
+    _recordAttributeChange(kAttribute->eType, iChangeValue);
+  else GS_Debug::Log("Can't Record Item Effet ", kPropertyName);
+}
+
+void Result::_recordAttributeChange(int iAttributeType, int iChangeValue) {
+  const int iTotal = _getAttributeChange(iAttributeType) + iChangeValue;
+  if (iTotal == 0) m_kChangeValue_AttributeMap.erase(iAttributeType);
+  else m_kChangeValue_AttributeMap[iAttributeType] = iTotal;
+}
+
+int Result::_getAttributeChange(int iAttributeType) const {
+  const auto it = m_kChangeValue_AttributeMap.find(iAttributeType);
+  return it == m_kChangeValue_AttributeMap.end() ? 0 : it->second;
 }
 
 int Result::GetChangeValue(std::string_view kPropertyName) const {
   if (kPropertyName == "ATTRIBUTE_EXP") return m_iChangeValue_AttributeEXP;
   if (kPropertyName == "CAPACITY_EXP") return m_iChangeValue_CapacityEXP;
   if (kPropertyName == "MORALE") return m_iChangeValue_Morale;
-  if (const Battle* kAttribute = FindBattle(kPropertyName)) {
-    const auto it = m_kChangeValue_AttributeMap.find(kAttribute->eType);
-    return it == m_kChangeValue_AttributeMap.end() ? 0 : it->second;
-  }
+  if (const Battle* kAttribute = FindBattle(kPropertyName)) return _getAttributeChange(kAttribute->eType);
   GS_Debug::Log("Can't Get Item Effet ", kPropertyName);
   return 0;
 }
@@ -194,8 +198,8 @@ Result LC_ItemHelper::StandAlone_EatItemToUnit(int iUnitTypeID, int iItemTypeID)
   if (fPositive > LARGE_VALUE) fPositive = platform::gameRandom().real(0.6f * fPositive, 1.4f * fPositive);
   const float fNegative = kShares.fNegative > 0 ? std::max(kItem._fPrice * kShares.fNegative, LEAST_LOSS) : 0;
 
-  if (fPositive > 0) DoPositiveEffect(kItem, fPositive, kResult);
-  if (fNegative > 0) DoNegativeEffect(kItem, fNegative, kResult);
+  if (fPositive > 0) _doFoodPositiveEffectToUnit(kItem, fPositive, kResult);
+  if (fNegative > 0) _doFoodNegativeEffectToUnit(kItem, fNegative, kResult);
   if (!kResult.HaveResult()) LC_MessageManager::Instance()->PushMessage(LC_MessageManager::MT_INFO, "Nothing happened");
   return kResult;
 }

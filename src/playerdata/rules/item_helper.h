@@ -14,11 +14,16 @@ public:
     int m_iChangeValue_AttributeEXP = 0, m_iChangeValue_CapacityEXP = 0, m_iChangeValue_Morale = 0;
     std::map<int, int> m_kChangeValue_AttributeMap;  // never holds a 0
 
+    void ReUse() { *this = {}; }
     void RecordChangeValue(std::string_view kPropertyName, int iChangeValue);
     int GetChangeValue(std::string_view kPropertyName) const;
     bool HaveResult() const { return HavePositiveResult() || HaveNegativeResult(); }
     bool HavePositiveResult() const;
     bool HaveNegativeResult() const;
+
+  private:
+    int _getAttributeChange(int iAttributeType) const;
+    void _recordAttributeChange(int iAttributeType, int iChangeValue);
   };
 
   static bool CheckItemCanEatToUnit(int iUnitTypeID, int iItemTypeID);

@@ -24,7 +24,11 @@ const LC_SephirotNode NODES[] = {
   {10, 0, {1, 235 / 255.0f, 4 / 255.0f, 1}, "Kingdom", "Malkuth", ""},
 };
 
-constexpr LC_SephirotPath PATHS[] = {
+struct PathNames {
+  int iPathIndex;
+  std::string_view kLetter, kSymbol;
+};
+constexpr PathNames PATHS[] = {
   {11, "Aleph", "Air"},   {12, "Beth", "Mercury"},   {13, "Gimel", "Moon"},       {14, "Daleth", "Venus"},
   {15, "Vav", "Aries"},   {16, "Zain", "Taurus"},    {17, "Cheth", "Gemini"},     {18, "Teth", "Cancer"},
   {19, "Yod", "Leo"},     {20, "Kaph", "Virgo"},     {21, "Lamed", "Jupiter"},    {22, "Mem", "Libra"},
@@ -39,7 +43,7 @@ struct Join {
 constexpr Join JOINS[] = {{3, 5, 18}, {3, 6, 17}, {4, 5, 19}, {4, 6, 20}, {4, 7, 21}, {5, 6, 22}, {5, 8, 23},
                           {6, 7, 24}, {6, 8, 26}, {6, 9, 25}, {7, 8, 27}, {7, 9, 28}, {8, 9, 30}};
 
-constexpr int LAST_NODE = 10, MOST_WALKS = 10001;
+constexpr int FIRST_PATH = 11, LAST_PATH = 32, MOST_WALKS = 10001;
 
 std::string Joined(const std::vector<int>& kNumbers, char cSeparator) {
   std::string kText;
@@ -49,6 +53,25 @@ std::string Joined(const std::vector<int>& kNumbers, char cSeparator) {
 
 }  // namespace
 
+LC_SephirotNode LC_SephirotNode::Of(int iNodeIndex) {
+  const LC_SephirotNode* kListed = std::ranges::find(NODES, iNodeIndex, &LC_SephirotNode::m_iNodeIndex);
+  if (kListed == std::end(NODES)) {
+    GS_Debug::LogError("Undefined Node");
+    return {.m_iNodeIndex = iNodeIndex};
+  }
+  LC_SephirotNode kNode = *kListed;
+  const UT_ColorPlatte* kPalette = UT_ColorPlatte::Instance();
+  if (kPalette && kNode.m_i7MetalCashType != 0) kNode.m_kNodeColor = kPalette->GetCashColor(kNode.m_i7MetalCashType);
+  return kNode;
+}
+
+LC_SephirotPath LC_SephirotPath::Of(int iPathIndex) {
+  const PathNames* kNames = std::ranges::find(PATHS, iPathIndex, &PathNames::iPathIndex);
+  if (kNames != std::end(PATHS)) return {iPathIndex, kNames->kLetter, "", kNames->kSymbol};
+  GS_Debug::LogError("Undefined Path");
+  return {.m_iPathIndex = iPathIndex};
+}
+
 LC_SephirothicTree* LC_SephirothicTree::Instance() {
   auto* kTree = TheManager<LC_SephirothicTree>();
   if (!kTree->m_bHasPalette) kTree->Init();
@@ -56,32 +79,28 @@ LC_SephirothicTree* LC_SephirothicTree::Instance() {
 }
 
 void LC_SephirothicTree::Init() {
-  m_kSephirotNodes.assign(std::begin(NODES), std::end(NODES));
-  const UT_ColorPlatte* kPalette = UT_ColorPlatte::Instance();
-  m_bHasPalette = kPalette != nullptr;
-  if (!kPalette) return;
-  for (LC_SephirotNode& kNode : m_kSephirotNodes)
-    if (kNode.m_i7MetalCashType != 0) kNode.m_kNodeColor = kPalette->GetCashColor(kNode.m_i7MetalCashType);
+  m_bHasPalette = UT_ColorPlatte::Instance() != nullptr;
+  for (int i = 1; i <= LAST_NODE; ++i) m_kSephirotNodeMap[i] = LC_SephirotNode::Of(i);
+  for (int i = FIRST_PATH; i <= LAST_PATH; ++i) m_kSephirotPathMap[i] = LC_SephirotPath::Of(i);
+  for (const auto& [a, b, iPath] : JOINS) m_kSephirotNodePathMap[a][b] = m_kSephirotNodePathMap[b][a] = iPath;
 }
 
 const LC_SephirotNode* LC_SephirothicTree::GetSephirotNode(int iNodeIndex) const {
-  if (iNodeIndex >= 1 && iNodeIndex <= static_cast<int>(m_kSephirotNodes.size()))
-    return &m_kSephirotNodes[iNodeIndex - 1];
+  if (const auto it = m_kSephirotNodeMap.find(iNodeIndex); it != m_kSephirotNodeMap.end()) return &it->second;
   GS_Debug::LogError("Can't Find Sephirot Node ", iNodeIndex);
   return nullptr;
 }
 
 const LC_SephirotPath* LC_SephirothicTree::GetSephirotPath(int iPathIndex) const {
-  for (const LC_SephirotPath& kPath : PATHS)
-    if (kPath.m_iPathIndex == iPathIndex) return &kPath;
+  if (const auto it = m_kSephirotPathMap.find(iPathIndex); it != m_kSephirotPathMap.end()) return &it->second;
   GS_Debug::LogError("Can't Find Sephirot Path ", iPathIndex);
   return nullptr;
 }
 
 int LC_SephirothicTree::GetSephoirotPathIndexByNodeIndex(int iStartNodeIndex, int iEndNodeIndex) const {
-  for (const auto& [a, b, iPath] : JOINS)
-    if ((a == iStartNodeIndex && b == iEndNodeIndex) || (b == iStartNodeIndex && a == iEndNodeIndex)) return iPath;
-  return 0;
+  const auto IsInTable = [](int iIndex) { return iIndex >= 0 && iIndex <= LAST_NODE; };
+  if (!IsInTable(iStartNodeIndex) || !IsInTable(iEndNodeIndex)) return 0;
+  return m_kSephirotNodePathMap[iStartNodeIndex][iEndNodeIndex];
 }
 
 void LC_SephirothicTree::Debug_DrawSephirotMap() const {

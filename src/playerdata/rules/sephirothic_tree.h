@@ -4,20 +4,26 @@
 
 #include "platform/ground/basics/mathematics.h"
 
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
 
 struct LC_SephirotNode {
-  int m_iNodeIndex = 0;       // 1 to 10
+  static LC_SephirotNode Of(int iNodeIndex);  // 1 to 10; another is logged and left as below
+
+  int m_iNodeIndex = 0;
   int m_i7MetalCashType = 0;  // 0: none
-  platform::Color m_kNodeColor;
-  std::string_view m_kNodeName_English, m_kNodeName_Hebrew1, m_kNodeName_Hebrew2;  // the last in Hebrew script
+  platform::Color m_kNodeColor{0, 0, 0, 1};
+  std::string_view m_kNodeName_English = "NoUse", m_kNodeName_Hebrew1 = "NoUse";
+  std::string_view m_kNodeName_Hebrew2 = "NoUse";  // in Hebrew script
 };
 
 struct LC_SephirotPath {
-  int m_iPathIndex = 0;  // 11 to 32
-  std::string_view m_kPathName_Hebrew1, m_kSymbolName;
+  static LC_SephirotPath Of(int iPathIndex);  // 11 to 32; likewise
+
+  int m_iPathIndex = 0;
+  std::string_view m_kPathName_Hebrew1 = "UnKnow", m_kPathName_Hebrew2 = "UnKown", m_kSymbolName = "NotDefine";
 };
 
 class LC_SephirothicTree {
@@ -35,9 +41,12 @@ public:
   void Debug_SaveSephirothicTreeConfigToFile(const std::string& kFileName) const;
 
 private:
+  static constexpr int LAST_NODE = 10;
   using Walk = std::vector<int>;
   std::vector<Walk> _collectWalks(int iStart, int iEnd, int iMostNodes) const;  // short ones first
 
-  std::vector<LC_SephirotNode> m_kSephirotNodes;
+  std::map<int, LC_SephirotNode> m_kSephirotNodeMap;
+  std::map<int, LC_SephirotPath> m_kSephirotPathMap;
+  int m_kSephirotNodePathMap[LAST_NODE + 1][LAST_NODE + 1] = {};  // the path that joins two nodes
   bool m_bHasPalette = false;
 };

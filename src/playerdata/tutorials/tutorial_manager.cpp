@@ -7,6 +7,7 @@
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/messages/screen_calls.h"
 #include "playerdata/records/asset_manager.h"
+#include "playerdata/tutorials/guided.h"
 #include "ui/framework/ui_manager.h"
 
 #include <algorithm>
@@ -32,6 +33,8 @@ bool IsShownForAWhile(LC_SceneManager::SceneType eSceneType) {
 }
 
 }  // namespace
+
+bool IsPlayerGuided() { return UI_Manager::Instance() && UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_TUTORIAL); }
 
 LC_TutorialManager* LC_TutorialManager::Instance() { return TheManager<LC_TutorialManager>(); }
 

@@ -4,7 +4,7 @@
 #include "platform/ground/system/game_clock.h"
 #include "platform/ground/system/run.h"
 #include "platform/picture/display.h"
-#include "ui/framework/ui_manager.h"
+#include "playerdata/tutorials/guided.h"
 
 #include <cmath>
 
@@ -12,23 +12,17 @@ using namespace platform;
 
 PLATFORM_CLASS(RD_CameraController_RTS)
 
-namespace {
-
-// The overlay takes all gestures, but not the mouse's own moves: they would carry off what the guide points at.
-bool IsGuided() { return UI_Manager::Instance() && UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_TUTORIAL); }
-
-}  // namespace
-
 void RD_CameraController_RTS::firstFrame() {
   _rtsCamera = object().find<RD_Camera>();
   m_bPinching = false;
 }
 
+// The guide's overlay takes all gestures, but not the mouse's own moves: they would carry off what he points at.
 void RD_CameraController_RTS::frame() {
   if (!_rtsCamera) return;
   PanSpeed = _rtsCamera->Distance / 40 * 10;
   const Input& kInput = single<Input>();
-  if (kInput.held(MouseOrbitButton) && !IsGuided()) _pan(kInput.pointerMotion());
+  if (kInput.held(MouseOrbitButton) && !IsPlayerGuided()) _pan(kInput.pointerMotion());
   _edgeMove();
 }
 
@@ -49,7 +43,7 @@ void RD_CameraController_RTS::_edgeMove() {
     return fAt > static_cast<float>(iSize) - fBorder ? fMove : fAt < fBorder ? -fMove : 0;
   };
   const float fX = Side(kPointer.x, display().width()), fZ = Side(kPointer.y, display().height());
-  if ((fX == 0 && fZ == 0) || IsGuided()) return;
+  if ((fX == 0 && fZ == 0) || IsPlayerGuided()) return;
   _rtsCamera->AddToPosition(fX, 0, fZ);
   _rtsCamera->EndFollow();
 }

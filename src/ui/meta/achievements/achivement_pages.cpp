@@ -34,11 +34,11 @@ struct StateLook {
 const StateLook OPEN_LOOK{ColorOf255(118, 215, 255).withAlpha(149 / 255.0f), {0, 0, 0, 1}, false};
 const StateLook RECEIVED_LOOK{ColorOf255(135, 135, 135).withAlpha(149 / 255.0f), {1, 1, 1, 1}, true};
 
-const StateLook* LookOf(LC_Achivement::StateType eState) {
+const StateLook* LookOf(LC_Achivement_Base::StateType eState) {
   switch (eState) {
-    case LC_Achivement::ST_IDLE:
-    case LC_Achivement::ST_CAN_COMPLETE: return &OPEN_LOOK;
-    case LC_Achivement::ST_COMPLETE: return &RECEIVED_LOOK;
+    case LC_Achivement_Base::ST_IDLE:
+    case LC_Achivement_Base::ST_CAN_COMPLETE: return &OPEN_LOOK;
+    case LC_Achivement_Base::ST_COMPLETE: return &RECEIVED_LOOK;
   }
   return nullptr;
 }
@@ -62,8 +62,8 @@ const CF_AchivementConfig::DataEntry* UI_Achivement_Face::_showRow(int iAchiveme
   return kRow;
 }
 
-const LC_Achivement* UI_Achivement_Face::_showState(std::string_view kComplaint) {
-  const LC_Achivement* kAchivement = Achivements().GetAchivement(m_iAchivementID);
+const LC_Achivement_Base* UI_Achivement_Face::_showState(std::string_view kComplaint) {
+  const LC_Achivement_Base* kAchivement = Achivements().GetAchivement(m_iAchivementID);
   if (!kAchivement) {
     GS_Debug::LogError(kComplaint, m_iAchivementID);
     return nullptr;
@@ -117,15 +117,15 @@ std::vector<int> UI_Page_Achivement_List::_orderAchovementList() {
   std::vector<int> kIDs;
   int iWaiting = 0;
   for (const auto& kRow : LC_DBManager::Instance()->m_kCSVAchivementConfig) {
-    const LC_Achivement* kAchivement = Achivements().GetAchivement(kRow._iID);
+    const LC_Achivement_Base* kAchivement = Achivements().GetAchivement(kRow._iID);
     if (!kAchivement) continue;
     switch (kAchivement->GetStateType()) {
-      case LC_Achivement::ST_CAN_COMPLETE:
+      case LC_Achivement_Base::ST_CAN_COMPLETE:
         kIDs.insert(kIDs.begin(), kRow._iID);
         ++iWaiting;
         break;
-      case LC_Achivement::ST_IDLE: kIDs.insert(kIDs.begin() + iWaiting, kRow._iID); break;
-      case LC_Achivement::ST_COMPLETE: kIDs.push_back(kRow._iID); break;
+      case LC_Achivement_Base::ST_IDLE: kIDs.insert(kIDs.begin() + iWaiting, kRow._iID); break;
+      case LC_Achivement_Base::ST_COMPLETE: kIDs.push_back(kRow._iID); break;
       default: GS_Debug::LogError("Can't Find StateType ", static_cast<int>(kAchivement->GetStateType()));
     }
   }
@@ -167,13 +167,13 @@ void UI_Page_Achivement_Detail::SetData(int iAchivementID) {
 }
 
 void UI_Page_Achivement_Detail::_refreshUI() {
-  const LC_Achivement* kAchivement = _showState("Can't find achivement ");
+  const LC_Achivement_Base* kAchivement = _showState("Can't find achivement ");
   if (!kAchivement) return;
   const auto [iProgress, iTarget] = kAchivement->GetProcessState();
   m_kText_ProcessState->text = UI_Text::OutOf(iProgress, iTarget);
   m_kImage_ProcessFill->fill = FillOf(iProgress, iTarget);
-  UI_Helper::SetActive(m_kBtn_ReceiveReward, kAchivement->GetStateType() != LC_Achivement::ST_COMPLETE);
-  m_kBtn_ReceiveReward->SetButtonEnable(kAchivement->GetStateType() == LC_Achivement::ST_CAN_COMPLETE);
+  UI_Helper::SetActive(m_kBtn_ReceiveReward, kAchivement->GetStateType() != LC_Achivement_Base::ST_COMPLETE);
+  m_kBtn_ReceiveReward->SetButtonEnable(kAchivement->GetStateType() == LC_Achivement_Base::ST_CAN_COMPLETE);
 }
 
 void UI_Page_Achivement_Detail::OnBtn_Receive() { LC_LogicCommand::Command_ReceiveAchivementReward(AchivementID()); }

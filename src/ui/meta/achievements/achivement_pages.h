@@ -26,7 +26,7 @@ public:
 
 protected:
   const CF_AchivementConfig::DataEntry* _showRow(int iAchivementID);  // none: logged
-  const LC_Achivement* _showState(std::string_view kComplaint);       // likewise
+  const LC_Achivement_Base* _showState(std::string_view kComplaint);  // likewise
 
 private:
   int m_iAchivementID = 0;

@@ -1,0 +1,110 @@
+// The bat's word at the beginning of later battles, each in its own battle.
+#include "battle/units/actor/actor.h"
+#include "battle/units/fog/fog_of_war.h"
+#include "battle/units/input/unit_selector.h"
+#include "harness/fight_run.h"
+#include "harness/new_player.h"
+#include "maps/fight_components/rate_conditions.h"
+#include "ui/framework/shell/tutorial.h"
+
+namespace {
+
+constexpr int TENT = 200002, CAGE = 200005, APPRENTICE = 201001, HORNED_USHER = 115103;
+
+struct Advice {
+  const char* name;
+  int tutorial, area;
+  int unitShown;  // stands in a frame while he speaks
+};
+void PrintTo(const Advice& row, std::ostream* out) { *out << row.name; }
+
+constexpr Advice TENTS{"Tents", 20002, 100002, TENT}, MIST{"Cage", 20003, 100003, CAGE};
+constexpr Advice ESCORT{"Escort", 20004, 100005, APPRENTICE}, WAVES{"Waves", 20005, 100006, HORNED_USHER};
+
+struct AdvisedRun : FightRun {
+  explicit AdvisedRun(const Advice& row, Show show = Show::Nothing) : FightRun(show) {
+    LC_TutorialManager& tutorials = *LC_TutorialManager::Instance();
+    for (const auto& tutorial : tutorials.GetTutorialList()) tutorials.Debug_CompleteTutorial(tutorial->TutorialID());
+    tutorials.Debug_RewindTutorial(row.tutorial);
+    raiseTroop(Fight::story(row.area).strength());
+    enter(Fight::story(row.area));
+  }
+  bool begins(const Advice& row) { return reader.closeBrief() && reader.awaitGuide(row.tutorial); }
+
+  NewPlayer reader{*this};
+};
+
+bool isSeenIn(const Rect& frame, const LC_Actor_Unit& unit) {
+  const Vec3 point = mainCamera()->toScreen(unit.Position());
+  return frame.holds({point.x, point.y}) && !FogOfWar::Hides(unit.Position());
+}
+
+int healthOfTroop() {
+  int health = 0;
+  for (const LC_Actor_Unit* unit : FightRun::troop()) health += unit->HP();
+  return health;
+}
+
+using TheAdvice = testing::TestWithParam<Advice>;
+
+TEST_P(TheAdvice, ShowsWhatItSpeaksOfAndEndsAtTheTroop) {
+  const Advice& row = GetParam();
+  AdvisedRun game(row, Show::Offscreen);
+  ASSERT_TRUE(game.begins(row));
+  int moves = 0;
+  bool wasShown = false;
+  game.reader.sees = [&](const std::string& what) {
+    const auto* focus = findFirst<UI_Page_Tutorial_Focus>();
+    game.look(what + "_" + std::to_string(++moves));
+    if (!focus) return;
+    const Rect frame = focus->m_kRectTransform_FocusArea->screenRect();
+    const Rect bubble =
+      rectOf(findFirstIn<UI_Com_TalkBubble>(findFirst<UI_Page_Tutorial_Guid>()->object())->object())->screenRect();
+    EXPECT_TRUE((Rect{0, 0, 1334, 750}.holds(frame.centre())) && !bubble.overlaps(frame)) << moves;
+    for (const LC_Actor_Unit* unit : game.living({.iUnitTypeID = row.unitShown})) wasShown |= isSeenIn(frame, *unit);
+  };
+  ASSERT_TRUE(game.reader.hearGuide(row.tutorial));
+  EXPECT_TRUE(wasShown);
+  EXPECT_EQ(game.logged("Can't find button"), 0);
+  EXPECT_TRUE(game.reader.waitUntil([] { return LC_UnitSelector::Instance()->HaveSelectUnit(); }, 2));
+  EXPECT_TRUE(isSeenIn({300, 150, 734, 450}, *game.troop().front()));
+}
+
+TEST_P(TheAdvice, CostsASlowReaderNothing) {
+  constexpr float secondsOfALine = 45;
+  const Advice& row = GetParam();
+  AdvisedRun game(row);
+  ASSERT_TRUE(game.begins(row));
+  game.wait(5);
+  const int health = healthOfTroop();
+  game.reader.sees = [&](const std::string&) { game.frames(static_cast<int>(secondsOfALine * 10), 0.1f); };
+  ASSERT_TRUE(game.reader.hearGuide(row.tutorial));
+
+  EXPECT_EQ(game.logic().GetFightResult(), LC_MapLogic_FightBase::FR_NONE);
+  EXPECT_GE(healthOfTroop(), health);
+  for (const LC_Actor_Unit* apprentice : game.living({.iUnitTypeID = APPRENTICE}))
+    EXPECT_LT(length(apprentice->Position() - findObject("Story/Apprentice")->worldPosition()), 2);
+  game.send(LC_GameEvent::ET_FIGHT_DEBUG_WIN);
+  for (const auto& grade : game.logic().m_kRateConditions)
+    EXPECT_EQ(grade->GetRateType(), LC_MapLogic_RateConditionBase::RT_S) << grade->GetDescript();
+}
+
+INSTANTIATE_TEST_SUITE_P(, TheAdvice, testing::Values(TENTS, MIST, ESCORT, WAVES), testing::PrintToStringParamName());
+
+// Else the hero could break it open from afar.
+TEST(TheCage, IsInTheMistAgainWhenTheGuideIsGone) {
+  AdvisedRun game(MIST);
+  ASSERT_TRUE(game.begins(MIST) && game.reader.hearGuide(MIST.tutorial));
+  game.wait(3);
+  EXPECT_TRUE(FogOfWar::Hides(findObject("Story/Cage")->worldPosition()));
+}
+
+TEST(TheApprentice, SetsOutWhenTheGuideIsGone) {
+  AdvisedRun game(ESCORT);
+  ASSERT_TRUE(game.begins(ESCORT) && game.reader.hearGuide(ESCORT.tutorial));
+  const LC_Actor_Unit& apprentice = *game.living({.iUnitTypeID = APPRENTICE}).at(0);
+  const Vec3 start = apprentice.Position();
+  EXPECT_TRUE(game.reader.waitUntil([&] { return length(apprentice.Position() - start) > 2; }));
+}
+
+}  // namespace
