@@ -91,6 +91,21 @@ TEST(Videos, EachOneWaitsLonger) {
   EXPECT_EQ(videos.NextMovieReadyTime(), 0u);
 }
 
+TEST(Videos, AreAnnouncedWhileOneIsReadyAndTheirLandIsFree) {
+  PlayerRun run;
+  const auto IsAnnounced = [&] {
+    run.player.m_kAsset_Advertisement.UpdateLogic();
+    return run.player.m_kAsset_Notify.HaveNotify({LC_Asset_Notify::NT_ADVERTISEMENT});
+  };
+  EXPECT_FALSE(IsAnnounced());
+  run.player.m_kAsset_WorldArea.AddAreaEntry(100003);
+  EXPECT_TRUE(IsAnnounced());
+  run.player.m_kAsset_Advertisement.FinishWatchMovie();
+  EXPECT_FALSE(IsAnnounced());
+  run.frames(181, 1);
+  EXPECT_TRUE(IsAnnounced());
+}
+
 TEST(Challenge, AUnitTypeStandsInOneSlot) {
   PlayerRun run;
   auto& challenge = run.player.m_kAsset_Challenge;

@@ -45,6 +45,20 @@ int healthOfTroop() {
   return health;
 }
 
+auto readsSlowly(TestRun& game) {
+  constexpr int secondsOfALine = 45, framesASecond = 10;
+  return [&game](const std::string&) { game.frames(secondsOfALine * framesASecond, 1.0f / framesASecond); };
+}
+
+// Neither the battle, nor blood, nor a star.
+void expectNothingLost(int health) {
+  EXPECT_EQ(FightRun::logic().GetFightResult(), LC_MapLogic_FightBase::FR_NONE);
+  EXPECT_GE(healthOfTroop(), health);
+  FightRun::logic().NotifyGameEvent(LC_GameEvent(LC_GameEvent::ET_FIGHT_DEBUG_WIN));
+  for (const auto& grade : FightRun::logic().m_kRateConditions)
+    EXPECT_EQ(grade->GetRateType(), LC_MapLogic_RateConditionBase::RT_S) << grade->GetDescript();
+}
+
 using TheAdvice = testing::TestWithParam<Advice>;
 
 TEST_P(TheAdvice, ShowsWhatItSpeaksOfAndEndsAtTheTroop) {
@@ -71,22 +85,17 @@ TEST_P(TheAdvice, ShowsWhatItSpeaksOfAndEndsAtTheTroop) {
 }
 
 TEST_P(TheAdvice, CostsASlowReaderNothing) {
-  constexpr float secondsOfALine = 45;
   const Advice& row = GetParam();
   AdvisedRun game(row);
   ASSERT_TRUE(game.begins(row));
   game.wait(5);
   const int health = healthOfTroop();
-  game.reader.sees = [&](const std::string&) { game.frames(static_cast<int>(secondsOfALine * 10), 0.1f); };
+  game.reader.sees = readsSlowly(game);
   ASSERT_TRUE(game.reader.hearGuide(row.tutorial));
 
-  EXPECT_EQ(game.logic().GetFightResult(), LC_MapLogic_FightBase::FR_NONE);
-  EXPECT_GE(healthOfTroop(), health);
   for (const LC_Actor_Unit* apprentice : game.living({.iUnitTypeID = APPRENTICE}))
     EXPECT_LT(length(apprentice->Position() - findObject("Story/Apprentice")->worldPosition()), 2);
-  game.send(LC_GameEvent::ET_FIGHT_DEBUG_WIN);
-  for (const auto& grade : game.logic().m_kRateConditions)
-    EXPECT_EQ(grade->GetRateType(), LC_MapLogic_RateConditionBase::RT_S) << grade->GetDescript();
+  expectNothingLost(health);
 }
 
 INSTANTIATE_TEST_SUITE_P(, TheAdvice, testing::Values(TENTS, MIST, ESCORT, WAVES), testing::PrintToStringParamName());
@@ -99,12 +108,26 @@ TEST(TheCage, IsInTheMistAgainWhenTheGuideIsGone) {
   EXPECT_TRUE(FogOfWar::Hides(findObject("Story/Cage")->worldPosition()));
 }
 
-TEST(TheApprentice, SetsOutWhenTheGuideIsGone) {
+// He is called with all the others, and hears their first order.
+TEST(TheApprentice, GoesHisWayWhenTheGuideIsGone) {
   AdvisedRun game(ESCORT);
   ASSERT_TRUE(game.begins(ESCORT) && game.reader.hearGuide(ESCORT.tutorial));
   const LC_Actor_Unit& apprentice = *game.living({.iUnitTypeID = APPRENTICE}).at(0);
   const Vec3 start = apprentice.Position();
-  EXPECT_TRUE(game.reader.waitUntil([&] { return length(apprentice.Position() - start) > 2; }));
+  game.wait(1);
+  game.finger.tap({500, 375});
+  EXPECT_TRUE(game.reader.waitUntil([&] { return length(apprentice.Position() - start) > 6; }, 30));
+}
+
+TEST(TheFirstBattle, WaitsForASlowReaderToo) {
+  MainMapRun game;
+  NewPlayer reader(game);
+  ASSERT_TRUE(reader.hearGuide(10001) && reader.hearGuide(10002) && reader.awaitBattle() && reader.closeBrief());
+  game.wait(5);
+  const int health = healthOfTroop();
+  reader.sees = readsSlowly(game);
+  ASSERT_TRUE(reader.hearGuide(20001) && reader.hearGuide(10003));
+  expectNothingLost(health);
 }
 
 }  // namespace

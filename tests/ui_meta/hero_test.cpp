@@ -92,6 +92,15 @@ TEST_F(Hero, ALevelIsBoughtInItsBubbleAndAResetFreesItsForce) {
   EXPECT_EQ(hero->m_kText_WorldMagicForce->text, "10/10");
 }
 
+TEST_F(Hero, NewMagicForceIsNewsUntilTheScreenOpens) {
+  const auto IsNews = [&] { return player.m_kAsset_Notify.HaveNotify({LC_Asset_Notify::NT_WORLD_MAGIC_FORCE}); };
+  EXPECT_FALSE(IsNews());
+  player.m_kAsset_WorldArea.AddAreaEntry(100001);
+  EXPECT_TRUE(IsNews());
+  open();
+  EXPECT_FALSE(IsNews());
+}
+
 TEST_F(Hero, AnotherHeroIsPickedFromTheRing) {
   open();
   tap(hero->m_kEmblem);
