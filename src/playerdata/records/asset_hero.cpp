@@ -102,7 +102,10 @@ void LC_Asset_Hero::SaveAssetToPB(Protocol::MG_AssetHero_Data& kPB) const {
   }
 }
 
+// A server's reply can come in the middle of a battle: its buttons keep their skills, and the skills their cooldowns.
 void LC_Asset_Hero::LoadAssetFromPB(const Protocol::MG_AssetHero_Data* kPB) {
+  const HeroEntry* kFighting = GetFightHeroEntry();
+  const HeroEntry kBefore = kFighting ? *kFighting : HeroEntry();
   ReUse();
   if (!kPB) return;
   m_iFightHeroTypeID = kPB->fightherotypeid();
@@ -111,7 +114,9 @@ void LC_Asset_Hero::LoadAssetFromPB(const Protocol::MG_AssetHero_Data* kPB) {
     kHero.m_iHeroTypeID = kSaved.herotypeid();
     kHero.m_uiHeroEXP = kSaved.heroexp();
     for (const auto& kSavedSkill : kSaved.heroskillentrylist()) {
-      auto kSkill = std::make_shared<HeroSkillEntry>();
+      const bool bFights = kHero.m_iHeroTypeID == kBefore.m_iHeroTypeID;
+      const auto* kInUse = bFights ? kBefore.m_kHeroSkillEntries.find(kSavedSkill.skilltypeid()) : nullptr;
+      auto kSkill = kInUse ? *kInUse : std::make_shared<HeroSkillEntry>();
       kSkill->m_iSkillTypeID = kSavedSkill.skilltypeid();
       kSkill->m_iSkillLevel = kSavedSkill.skilllevel();
       kHero.m_kHeroSkillEntries.set(kSavedSkill.skilltypeid(), std::move(kSkill));
