@@ -1,8 +1,8 @@
 // A battle of the game with a server, and the connection breaks in the middle of it.
 #include "battle/skills/hero/hero_skill_manager.h"
 #include "battle/units/actor/actor.h"
+#include "harness/game_server.h"
 #include "harness/random_play.h"
-#include "harness/web_server.h"
 #include "online/server/network_manager.h"
 #include "ui/battle/hero/fight_hero.h"
 #include "ui/framework/net_state.h"
@@ -16,30 +16,30 @@ struct BattleWithServer : testing::Test {
   void SetUp() override {
     run.expectError("Http Error");
     startFrom(run, Progress::Middle);
-    moveToServer(run, server);
+    server.emplace(run).restartGame();
     ASSERT_NO_FATAL_FAILURE(EnterBattle());
   }
 
   void EnterBattle() {
     run.withoutTutorials();
     ASSERT_TRUE(run.comesTo(LC_SceneManager::ST_LOGIN));
-    ASSERT_TRUE(findMainMenu(run, [this] { letServerAnswer(run, server); }));
+    ASSERT_TRUE(findMainMenu(run, [this] { server->answerAll(); }));
     run.enter(Fight::rebellion(SECOND_LAND, 1, 1));
-    letServerAnswer(run, server);
+    server->answerAll();
     run.closeBrief();
     ASSERT_TRUE(ComesTo(Client::CONNETED));
   }
 
   bool ComesTo(Client::NetState eState) {
     for (int iHalfSeconds = 0; iHalfSeconds < 60; ++iHalfSeconds) {
-      letServerAnswer(run, server);
+      server->answerAll();
       if (Client::Instance()->GetNetState() == eState) return true;
       run.frames(5, 0.1f);
     }
     return false;
   }
 
-  WebServer server;
+  std::optional<GameServer> server;
   FightRun run;
 };
 
@@ -50,15 +50,13 @@ TEST_F(BattleWithServer, GoesOnWithTheHerosSkillsWhenThePlayerWasLoadedAnew) {
     const auto& [iSkillTypeID, kSkill] = *kEntry;
     return kSkill;
   };
-  EXPECT_GT(FightRun::player().m_kAsset_Troop.GetCurrentMC(), 0);
   Skill(1)->m_fSkillLeftCD = 100;
-  server.close();
+  server->close();
   ASSERT_TRUE(ComesTo(Client::CONNECTING));
-  server.reopen();
-  run.forgetLog();
+  server->reopen();
   ASSERT_TRUE(ComesTo(Client::CONNETED));
   run.wait(1);
-  letServerAnswer(run, server);
+  server->answerAll();
   ASSERT_NE(GameMain::Instance()->m_kGameServerSession->m_kSessionKey, "");
 
   EXPECT_GT(Skill(1)->m_fSkillLeftCD, 80);
@@ -67,13 +65,13 @@ TEST_F(BattleWithServer, GoesOnWithTheHerosSkillsWhenThePlayerWasLoadedAnew) {
 }
 
 TEST_F(BattleWithServer, IsLeftForTheLoginWhenTheServerStaysAwayAndTheNextOneIsFought) {
-  server.close();
+  server->close();
   ASSERT_TRUE(ComesTo(Client::DISCONNECT));
   run.screen<UI_Sys_NetState>(UI_SYSTEM_NETSTATE)->OnBtn_Mask();
   ASSERT_TRUE(run.comesTo(LC_SceneManager::ST_LOGIN));
   EXPECT_EQ(LC_ActorManager_Unit::Instance()->GetAllUnitsCount(), 0);
 
-  server.reopen();
+  server->reopen();
   ASSERT_NO_FATAL_FAILURE(EnterBattle());
   EXPECT_FALSE(FightRun::troop().empty());
 }

@@ -1,3 +1,4 @@
+#include "online/protocol/game_serializer.h"
 #include "online/protocol/message_encoding.h"
 #include "online/protocol/message_values.h"
 #include "online/protocol/player_state.pb.h"
@@ -73,6 +74,43 @@ TEST(MessageEncoding, RefusesDamagedInput) {
     MG_Assets_Data kData;
     EXPECT_FALSE(DecodeMessage(kBytes, kData)) << Hex(kBytes);
   }
+}
+
+TEST(Serializer, KnowsEveryMessageByItsKey) {
+  using Serializer = GamePBSerializer;
+  for (const auto* kFile :
+       {Protocol::MG_Assets_Data::descriptor()->file(), Protocol::ST_Vector2Int_PB::descriptor()->file()}) {
+    for (int i = 0; i < kFile->message_type_count(); ++i) {
+      const int iKey = Serializer::GetKeyImpl(kFile->message_type(i)->name());
+      ASSERT_GE(iKey, 0) << kFile->message_type(i)->name();
+      const auto kRead = std::get<Serializer::MessageRef>(Serializer::Deserialize(iKey, {}, {}).value());
+      EXPECT_EQ(kRead->GetDescriptor(), kFile->message_type(i));
+    }
+  }
+  EXPECT_EQ(Serializer::GetKeyImpl("MG_Assets_Data"), 41);
+  EXPECT_EQ(Serializer::GetKeyImpl("NW_Task"), -1);
+
+  const auto kPair = std::make_shared<Protocol::ST_Vector2Int_PB>();
+  const int iPairKey = Serializer::GetKeyImpl("ST_Vector2Int_PB");
+  kPair->set_x(3);
+  ASSERT_TRUE(Serializer::Deserialize(iPairKey, kPair, NW_Bytes{0x10, 4}));
+  EXPECT_EQ(Serializer::Serialize(iPairKey, kPair), (NW_Bytes{0x08, 3, 0x10, 4}));
+  EXPECT_FALSE(Serializer::Serialize(iPairKey + 1, kPair));
+  EXPECT_FALSE(Serializer::Deserialize(iPairKey + 1, kPair, {}));
+  for (const int iNoKey : {-1, 42}) {
+    EXPECT_EQ(Serializer::Serialize(iNoKey, kPair), NW_Bytes());
+    EXPECT_EQ(Serializer::Deserialize(iNoKey, kPair, {}), Serializer::Value());
+  }
+}
+
+TEST(Serializer, TakesOnlyTheDeclaredValuesOfAnEnumeration) {
+  const int iKey = GamePBSerializer::GetKeyImpl("CashType");
+  for (const auto& [iValue, kBytes] : {std::pair{0, NW_Bytes{0x08, 0}}, {200, {0x08, 0xC8, 0x01}}}) {
+    EXPECT_EQ(GamePBSerializer::Serialize(iKey, iValue), kBytes);
+    EXPECT_EQ(GamePBSerializer::Deserialize(iKey, {}, kBytes), GamePBSerializer::Value(iValue));
+  }
+  EXPECT_FALSE(GamePBSerializer::Serialize(iKey, 4));
+  EXPECT_FALSE(GamePBSerializer::Deserialize(iKey, {}, NW_Bytes{0x08, 4}));
 }
 
 TEST(MessageValues, IntegersUseTheLastBytes) {

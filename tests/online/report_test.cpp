@@ -118,7 +118,8 @@ TEST_F(Report, OfProductAnalyticsCarriesWhatItIsGiven) {
 
 TEST_F(Report, WaitsForEverWhenTheServiceLacksSomething) {
   services.Init();
-  product.answer("UnavailableMissing");
+  product.answer(ProductAnalytics::AVAILABLE);
+  product.answer("UnavailableMissing");  // the last answer counts
   reports.ReportEventAsync(Reports::RT_APP_OPEN, Reports::RP_FIRE_BASE);
   Seconds(2);
   EXPECT_EQ(run.logged("Could not resolve all Firebase dependencies: UnavailableMissing"), 1);
