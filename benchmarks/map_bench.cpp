@@ -5,8 +5,12 @@
 #include "maps/logic/map_logic_base.h"
 #include "maps/scenes/scene_manager.h"
 #include "maps/world/world_tick.h"
+#include "platform/ground/system/files.h"
+#include "platform/picture/sprite.h"
 #include "platform/picture/target.h"
 #include "playerdata/records/asset_manager.h"
+
+#include <set>
 
 using namespace platform;
 
@@ -32,7 +36,31 @@ struct Game : TestRun {
   }
 };
 
+void addAtlasesInUse(std::set<std::string>& paths) {
+  for (const std::string folder : {"UI/Sprites/", "Data/Sprites/"})
+    for (const auto& file : filesIn(packageFolder() + "/" + folder))
+      if (const std::string path = folder + file.stem().string(); load<Atlas>(path).use_count() > 1) paths.insert(path);
+}
+
 }  // namespace
+
+// Those of the login and of the main map with its menu, and those that the menu has drawn ahead.
+static double atlasesOfAStart() {
+  std::set<std::string> paths;
+  {
+    Game game(Show::Nothing);
+    addAtlasesInUse(paths);
+    game.play();
+    LC_AssetManager::Instance()->m_kAsset_Tutorial.SetTutorialSwitch(LC_Asset_Tutorial::TST_MAINWORLD_UI, true);
+    game.frames(200);
+    addAtlasesInUse(paths);
+  }
+  TestRun run({.wholeGame = true, .show = Show::Offscreen});
+  const auto start = std::chrono::steady_clock::now();  // several threads draw
+  for (const std::string& path : paths) load<Atlas>(path);
+  return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+}
+MEASURED_BENCHMARK(atlasesOfAStart, 300ms);
 
 // All that the game does from the player's tap until the map stands there, the frames of the curtain included.
 static void fromTheLoginToTheMainMap(benchmark::State& state) {

@@ -3,7 +3,7 @@
 
 #include "core/pools/prefab_pool_manager.h"
 #include "core/shared/protocol_enums.h"
-#include "online/recorded_services.h"
+#include "harness/recorded_services.h"
 #include "playerdata/messages/screen_calls.h"
 #include "ui/framework/shell/gather_resource.h"
 #include "ui/framework/shell/main_menu.h"

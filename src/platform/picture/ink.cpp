@@ -27,12 +27,17 @@ struct Grain {
   float at(int x, int y) const { return values[(y & (grainSize - 1)) * grainSize + (x & (grainSize - 1))]; }
 };
 
+const Grain table;
+
+int wholeBelow(float value) {
+  const int whole = static_cast<int>(value);
+  return whole - (value < static_cast<float>(whole));
+}
+
 // Smooth noise from -1 to 1 that repeats after grainSize.
-float grain(float x, float y) {
-  static const Grain table;
-  const float left = std::floor(x), low = std::floor(y);
-  const int i = static_cast<int>(left), j = static_cast<int>(low);
-  float u = x - left, v = y - low;
+inline float grain(float x, float y) {
+  const int i = wholeBelow(x), j = wholeBelow(y);
+  float u = x - static_cast<float>(i), v = y - static_cast<float>(j);
   u = u * u * (3 - 2 * u);
   v = v * v * (3 - 2 * v);
   const float below = table.at(i, j) + (table.at(i + 1, j) - table.at(i, j)) * u;
@@ -219,101 +224,109 @@ float roomOn(Plate plate) {
 
 // ---- distance to the nearest covered pixel, for outlines of any shape ----
 
-constexpr float endless = 1e20f, far = 1e7f;
-
-void nearestInRow(const float* from, float* to, int count, int stride, std::vector<int>& at,
-                  std::vector<float>& border) {
-  // Lower envelope of the parabolas that stand on the values: at[k] is the lowest one from border[k] on.
-  const auto value = [&](int i) { return from[size_t(i) * stride]; };
-  const auto meeting = [&](int i, int k) { return ((value(i) + i * i) - (value(k) + k * k)) / (2.0f * (i - k)); };
-  int last = 0;
-  at[0] = 0;
-  border[0] = -endless;
-  border[1] = endless;
-  for (int i = 1; i < count; ++i) {
-    float begin = meeting(i, at[last]);
-    while (begin <= border[last]) begin = meeting(i, at[--last]);
-    at[++last] = i;
-    border[last] = begin;
-    border[last + 1] = endless;
-  }
-  for (int i = 0, k = 0; i < count; ++i) {
-    while (border[k + 1] < i) ++k;
-    const float d = static_cast<float>(i - at[k]);
-    to[i] = d * d + value(at[k]);
+// Offers a pixel's squared distance to the `room` pixels that follow it by `step`. The first of them that knows
+// something nearer ends it: so do all behind that one, as long as only pixels on that side have made their offers.
+void spread(float squared, float* from, ptrdiff_t step, int room) {
+  for (int steps = 1; steps <= room; ++steps) {
+    from += step;
+    const float offered = squared + static_cast<float>(steps * steps);
+    if (offered >= *from) return;
+    *from = offered;
   }
 }
 
-// Distance from each pixel to the nearest one that is covered (or, inverted, that is not), in pixels.
-Cover distanceTo(const Cover& shape, bool inverted = false) {
-  const int w = shape.width, h = shape.height, longest = std::max(w, h);
-  Cover result(w, h);
-  for (size_t i = 0; i < shape.pixels.size(); ++i) {
-    const float cover = inverted ? 1 - shape.pixels[i] : shape.pixels[i];
-    result.pixels[i] = cover >= 0.5f ? (1 - cover) * (1 - cover) : far;
+// Takes the neighbours of one axis into squared distances: first towards its end, then towards its beginning.
+void spreadAlong(Cover& squared, bool upright, float farthest) {
+  struct Source {
+    float squared;
+    int x, y;
+  };
+  const int w = squared.width, h = squared.height;
+  const ptrdiff_t step = upright ? w : 1;
+  const auto ahead = [=](int x, int y) { return upright ? h - 1 - y : w - 1 - x; };
+  const auto behind = [=](int x, int y) { return upright ? y : x; };
+
+  // A pixel has nothing to offer when it is far from everything, or when it lies between two covered ones.
+  std::vector<Source> sources;
+  for (int y = 0; y < h; ++y)
+    for (int x = 0; x < w; ++x) {
+      const float* own = &squared.at(x, y);
+      if (*own >= farthest) continue;
+      if (ahead(x, y) > 0 && behind(x, y) > 0 && own[step] < 1 && own[-step] < 1) continue;
+      sources.push_back({*own, x, y});
+    }
+  for (auto it = sources.rbegin(); it != sources.rend(); ++it)
+    spread(it->squared, &squared.at(it->x, it->y), step, ahead(it->x, it->y));
+  for (const auto& [own, x, y] : sources) spread(own, &squared.at(x, y), -step, behind(x, y));
+}
+
+// Distance from each pixel to the nearest one that is covered (or, inverted, that is not), in pixels, up to `most`.
+Cover distanceTo(Cover shape, float most, bool inverted = false) {
+  const float farthest = most * most;
+  for (float& pixel : shape.pixels) {
+    const float bare = inverted ? pixel : 1 - pixel;
+    pixel = bare <= 0.5f ? bare * bare : farthest;
   }
-  std::vector<int> at(longest);
-  std::vector<float> border(longest + 1), row(longest);
-  for (int x = 0; x < w; ++x) {
-    nearestInRow(&result.pixels[x], row.data(), h, w, at, border);
-    for (int y = 0; y < h; ++y) result.at(x, y) = row[y];
-  }
-  for (int y = 0; y < h; ++y) {
-    nearestInRow(&result.pixels[size_t(y) * w], row.data(), w, 1, at, border);
-    std::copy_n(row.data(), w, &result.at(0, y));
-  }
-  for (float& squared : result.pixels) squared = std::sqrt(squared);
-  return result;
+  for (const bool upright : {true, false}) spreadAlong(shape, upright, farthest);
+  for (float& squared : shape.pixels)
+    if (squared > 0) squared = squared < farthest ? std::sqrt(squared) : most;
+  return shape;
 }
 
 // The shape with all that it encloses; gaps narrower than twice `gap` count as closed.
 Cover filledIn(const Cover& shape, float gap) {
   const int w = shape.width, h = shape.height;
-  const Cover away = distanceTo(shape);
+  const Cover away = distanceTo(shape, gap + 1);
   Cover outside(w, h);
-  std::vector<int> open;
-  const auto visit = [&](int x, int y) {
-    if (x < 0 || y < 0 || x >= w || y >= h || outside.at(x, y) > 0 || away.at(x, y) <= gap) return;
-    outside.at(x, y) = 1;
-    open.push_back(y * w + x);
-  };
-  for (int x = 0; x < w; ++x) {
-    visit(x, 0);
-    visit(x, h - 1);
+  const auto isOpen = [&](int x, int y) { return outside.at(x, y) == 0 && away.at(x, y) > gap; };
+
+  // The outside flows in from the sheet's edges, a stretch of a row at a time.
+  std::vector<std::pair<int, int>> springs;
+  for (int x = 0; x < w; ++x) springs.insert(springs.end(), {{x, 0}, {x, h - 1}});
+  for (int y = 0; y < h; ++y) springs.insert(springs.end(), {{0, y}, {w - 1, y}});
+  while (!springs.empty()) {
+    const auto [from, y] = springs.back();
+    springs.pop_back();
+    if (!isOpen(from, y)) continue;
+    int left = from, right = from;
+    while (left > 0 && isOpen(left - 1, y)) --left;
+    while (right < w - 1 && isOpen(right + 1, y)) ++right;
+    std::fill_n(&outside.at(left, y), right - left + 1, 1.0f);
+    for (const int beside : {y - 1, y + 1}) {
+      if (beside < 0 || beside >= h) continue;
+      for (int x = left; x <= right; ++x)
+        if (isOpen(x, beside) && (x == left || !isOpen(x - 1, beside))) springs.emplace_back(x, beside);
+    }
   }
-  for (int y = 0; y < h; ++y) {
-    visit(0, y);
-    visit(w - 1, y);
-  }
-  while (!open.empty()) {
-    const int x = open.back() % w, y = open.back() / w;
-    open.pop_back();
-    visit(x + 1, y);
-    visit(x - 1, y);
-    visit(x, y + 1);
-    visit(x, y - 1);
-  }
-  const Cover toOutside = distanceTo(outside);
-  Cover filled(w, h);
+
+  // It has stopped `gap` short of the shape, and goes the rest of the way.
+  Cover filled = distanceTo(std::move(outside), gap + 1);
   for (size_t i = 0; i < filled.pixels.size(); ++i)
-    filled.pixels[i] = std::max(shape.pixels[i], clamp01(toOutside.pixels[i] - gap + 0.5f));
+    filled.pixels[i] = std::max(shape.pixels[i], clamp01(filled.pixels[i] - gap + 0.5f));
   return filled;
 }
 
-void lay(Sheet& sheet, const Cover& cover, Color color) {
-  for (size_t i = 0; i < sheet.pixels.size(); ++i)
-    if (cover.pixels[i] > 0) lay(sheet.pixels[i], color, cover.pixels[i]);
+void lay(Sheet& sheet, const Cover& cover, Color color, int left = 0, int low = 0) {
+  for (int y = 0; y < cover.height; ++y)
+    for (int x = 0; x < cover.width; ++x)
+      if (cover.at(x, y) > 0) lay(sheet.at(left + x, low + y), color, cover.at(x, y));
+}
+
+// The pixels from one to the other of a row or column that lie within reach of a place.
+std::pair<int, int> within(float reach, float place, int length) {
+  const int first = std::clamp(cut<int>(place - reach), 0, length - 1);
+  return {first, std::clamp(cut<int>(place + reach) + 1, first + 1, length)};
 }
 
 // Watercolour: uneven, darker where it dried at the edges.
 void layWash(Sheet& sheet, const Cover& area, Color color) {
-  const Cover toEdge = distanceTo(area, true);
-  const float unit = std::min(sheet.width, sheet.height) / 96.0f;
+  const float unit = std::min(sheet.width, sheet.height) / 96.0f, rim = 4 * unit;
+  const Cover toEdge = distanceTo(area, rim, true);
   for (int y = 0; y < sheet.height; ++y)
     for (int x = 0; x < sheet.width; ++x) {
       if (area.at(x, y) <= 0) continue;
       const float pool = 0.12f * grain(x * 0.08f / unit + 3, y * 0.08f / unit) + 0.05f * grain(x * 0.4f, y * 0.4f);
-      const float dried = 0.16f * clamp01(1 - toEdge.at(x, y) / (4 * unit));
+      const float dried = 0.16f * clamp01(1 - toEdge.at(x, y) / rim);
       const float light = 1.06f - dried + pool + 0.12f * (float(y) / sheet.height - 0.5f);
       lay(sheet.at(x, y), darker(color, light), area.at(x, y));
     }
@@ -426,11 +439,12 @@ void Scribe::drawFigure(Sheet& sheet, const Drawing& drawing) const {
     areas.push_back(filledIn(lines.back(), 1.4f * unit));
     for (size_t i = 0; i < body.pixels.size(); ++i) body.pixels[i] = std::max(body.pixels[i], areas.back().pixels[i]);
   }
-  const Cover away = distanceTo(body);
+  const Cover away = distanceTo(std::move(body), border + unit + 1);
   for (int y = 0; y < h; ++y)
     for (int x = 0; x < w; ++x) {
       const float edge = away.at(x, y) - border;
       lay(sheet.at(x, y), drawing.edge.withAlpha(0.55f), covered(edge - 0.9f * unit));
+      if (covered(edge) <= 0) continue;
       lay(sheet.at(x, y), darker({0.99f, 0.97f, 0.92f}, parchment(x / unit, y / unit)), covered(edge));
     }
   for (size_t i = 0; i < drawing.marks.size(); ++i) {
@@ -471,7 +485,8 @@ void Scribe::drawGround(Sheet& sheet, const Drawing& drawing) const {
 }
 
 Image Scribe::draw(const Drawing& drawing) {
-  Sheet sheet = plate(drawing);
+  const bool bare = drawing.plate == Plate::none || drawing.plate == Plate::figure || drawing.plate == Plate::ground;
+  Sheet sheet = bare ? Sheet(drawing.width, drawing.height) : plate(drawing);
   if (drawing.plate == Plate::figure) {
     drawFigure(sheet, drawing);
     if (drawing.stands) putOnItsFoot(sheet);
@@ -481,12 +496,17 @@ Image Scribe::draw(const Drawing& drawing) {
     drawGround(sheet, drawing);
     return finished(sheet, {});
   }
-  const float room = roomOn(drawing.plate);
+  const Vec2 room = Vec2{float(sheet.width), float(sheet.height)} * roomOn(drawing.plate);
   for (const Mark& mark : drawing.marks) {
     const Vec2 middle{sheet.width * (0.5f + mark.shift.x), sheet.height * (0.5f + mark.shift.y)};
-    const Cover lines = marked(mark, sheet.width, sheet.height, middle, Vec2{sheet.width * room, sheet.height * room});
-    if (mark.wash.a > 0) layWash(sheet, filledIn(lines, sheet.height / 70.0f), mark.wash);
-    lay(sheet, lines, mark.ink);
+    // Ink alone needs only the piece of the sheet that the mark can reach, however it is turned.
+    const bool washed = mark.wash.a > 0;
+    const float reach = washed ? float(sheet.width + sheet.height) : length(room) * mark.size * 0.5f + 2;
+    const auto [left, right] = within(reach, middle.x, sheet.width);
+    const auto [low, high] = within(reach, middle.y, sheet.height);
+    const Cover lines = marked(mark, right - left, high - low, middle - Vec2{float(left), float(low)}, room);
+    if (washed) layWash(sheet, filledIn(lines, sheet.height / 70.0f), mark.wash);
+    lay(sheet, lines, mark.ink, left, low);
   }
   const bool onPlate = drawing.plate != Plate::none || drawing.marks.empty();
   return finished(sheet, toColor8(onPlate ? drawing.color : drawing.marks[0].ink));

@@ -124,7 +124,9 @@ void drawAll(const std::vector<Drawing>& drawings, const std::vector<Place>& pla
     Scribe scribe;
     for (size_t i; (i = next++) < drawings.size();) sheet.put(scribe.draw(drawings[i]), places[i].x, places[i].y);
   };
-  const size_t helpers = std::min<size_t>({drawings.size() / 12, std::thread::hardware_concurrency() / 2, 3});
+  constexpr size_t pixelsWorthAThread = 100'000;
+  const size_t cores = std::clamp(std::thread::hardware_concurrency(), 1u, 8u);
+  const size_t helpers = std::min({drawings.size() / 2, sheet.pixels.size() / pixelsWorthAThread, cores - 1});
   std::vector<std::jthread> threads;
   for (size_t i = 0; i < helpers; ++i) threads.emplace_back(work);
   work();
