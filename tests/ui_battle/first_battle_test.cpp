@@ -3,6 +3,7 @@
 #include "harness/new_player.h"
 #include "harness/random_finger.h"
 #include "maps/fight/map_logic_fight_base.h"
+#include "playerdata/commands/logic_command.h"
 
 namespace {
 
@@ -37,6 +38,21 @@ TEST(FirstBattle, IsWonByTapsAlone) {
 
   ASSERT_TRUE(player.callToBattle(COPPER_HOLLOW) && player.recruitAll() && player.startBattle());
   ASSERT_TRUE(player.closeBrief() && player.hearGuide(20002) && player.selectFirstTag());
+}
+
+TEST(FirstBattle, CanBeTriedAgainHoweverOftenItIsLost) {
+  constexpr int MILITIA = 111001, defeats = 4;
+  FightRun game;
+  LC_LogicCommand::Command_AddUnitToTroop(2, 2, MILITIA);
+  for (int i = 0; i < defeats; ++i) {
+    game.enter(Fight::story(SALTMARSH_GATE));
+    game.closeBrief();
+    game.kill(game.troop());
+    ASSERT_TRUE(game.comesToEnd(10));
+    game.leave();
+    LC_LogicCommand::Command_RecruitAllUnits_InRest();
+    ASSERT_EQ(game.player().m_kAsset_Unit.GetUnitCount(MILITIA), 12u) << "after defeat " << i + 1;
+  }
 }
 
 TEST(FirstBattle, SurvivesTheRandomFinger) {
