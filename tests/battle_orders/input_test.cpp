@@ -88,6 +88,29 @@ TEST_F(Orders, ATapOnAFoeMakesItTheTargetThoughAnotherIsNearer) {
   EXPECT_EQ(near.HP(), fullHP);
 }
 
+TEST_F(Orders, ATapOnAFoesFigureMeansTheFoeForWhoeverCanReachIt) {
+  constexpr int SLINGER = 111002, HAWK = 114002, COLOSSUS = 202001, TOWER = 200003;
+  const struct {
+    int attacker, foe;
+    Vec2 point;  // from the foe's feet, to the right and up in the picture
+    bool attacks;
+  } cases[] = {{MILITIA, MILITIA, {0, 0.6f}, true},   {MILITIA, MILITIA, {0, 0.9f}, false},
+               {MILITIA, COLOSSUS, {0, 1.45f}, true}, {MILITIA, COLOSSUS, {0.7f, 0.8f}, true},
+               {MILITIA, COLOSSUS, {1.1f, 1}, false}, {MILITIA, TOWER, {0, 1.45f}, true},
+               {SLINGER, HAWK, {0, 0.35f}, true},     {MILITIA, HAWK, {0, 0.35f}, false}};
+  for (const auto& [attacker, foeType, point, attacks] : cases) {
+    SCOPED_TRACE(testing::Message() << attacker << " at " << foeType << ", " << point.x << " " << point.y);
+    const LC_Actor_Unit& foe = run.spawnEnemy(foeType, {3, 0, 0});
+    const LC_Actor_Unit* unit = selected(attacker, 1).front();
+    const SceneObject& eye = mainCamera()->object();
+    tap(screen(foe.Position() + eye.rightAxis() * point.x + eye.upAxis() * point.y));
+    run.wait(0.4f);
+    EXPECT_EQ(unit->IsPendingSkill(LC_StateDefine::ST_SKILL_1), attacks);
+    EXPECT_EQ(orderOf<LC_AICommand_UnitMove>(unit) == nullptr, attacks);
+    run.units().DestroyAllUnit();
+  }
+}
+
 TEST_F(Orders, ALongPressDragsAHoldPointAndNotTheCamera) {
   const auto units = selected(MILITIA, 3);
   // A drag that ends over the interface must not leave long presses dead.
@@ -129,7 +152,7 @@ TEST_F(Orders, TheSelectionTakesNewcomersByKeyLosesItsDeadAndIsMarked) {
   EXPECT_EQ(doubleTapped, own.m_uiID);
 
   own.SetHP(0);
-  run.wait(1.1f);
+  run.wait(0.2f);
   EXPECT_EQ(selector.GetAllSelectUnitIDs(), std::vector{reinforcement});
   EXPECT_FALSE(childByPath(own.object().children(), "UnitSelectMarker|"));
 }

@@ -162,14 +162,19 @@ TEST_F(Skills, thatNeedAFreeLineWalkOnWhileAWallCutsIt) {
   EXPECT_EQ(slinger.GetSkill(ST_SKILL_1)->PrepareExecuteSkill(*request(ST_SKILL_1, {&foe})), runs);
 }
 
-TEST_F(Skills, atCloseRangeCountBothBodiesAndWantTheFoeBesideThem) {
+TEST_F(Skills, atCloseRangeCountBothBodiesAndMayWantTheFoeBesideThem) {
   const Vec3 side{1, 0, 0}, away{0, 0, 1};
   const struct {
     Vec3 place;
+    float depthTolerance;
     int answer;
-  } cases[] = {{side * 0.79f, runs}, {side * 0.81f, waits}, {away * 0.75f, waits}};
-  for (const auto& [place, answer] : cases) {
+  } cases[] = {{side * 0.89f, 0.3f, runs},
+               {side * 0.91f, 0.3f, waits},
+               {away * 0.75f, 0.3f, waits},
+               {away * 0.75f, 0, runs}};
+  for (const auto& [place, depthTolerance, answer] : cases) {
     LC_Actor_Unit &man = still(militia, friends, {}), &foe = still(militia, foes, place);
+    man.GetSkill(ST_SKILL_1)->m_fZTolerance = depthTolerance;
     EXPECT_EQ(man.GetSkill(ST_SKILL_1)->PrepareExecuteSkill(*request(ST_SKILL_1, {&foe})), answer);
     EXPECT_EQ(man.Movement()->NeedMoving(), answer == waits);
   }

@@ -49,7 +49,7 @@ TEST_F(Scanning, FindsTheNeighbourInTheEastOfACrowd) {
 }
 
 TEST_F(Scanning, SortsByKindAndForgetsTheDead) {
-  LC_Actor_Unit &kUnit = run.spawnFriend(GHOUL), &kFoe = run.spawnEnemy(BRUTE, {3, 0, 0}),
+  LC_Actor_Unit &kUnit = run.spawnFriend(GRAVE_PIPER), &kFoe = run.spawnEnemy(BRUTE, {3, 0, 0}),
                 &kFlyer = run.spawnEnemy(HAWK, {2, 0, 0}), &kFallenFoe = run.spawnEnemy(BRUTE, {1, 0, 0}),
                 &kFallenFriend = run.spawnFriend(BRUTE, {-2, 0, 0});
   run.settle();
@@ -96,7 +96,7 @@ TEST_F(Scanning, AFartherSightEndsWithTheUnit) {
   const LC_Actor_Unit& kFar = run.spawnEnemy(BRUTE, {15, 0, 0});
   LC_Actor_Unit& kUnit = run.spawnFriend(MILITIA);
   run.settle();
-  kUnit.GetUnitScannerList()[0]->SetAdditionScanDistance(20);
+  for (const auto& kScanner : kUnit.GetUnitScannerList()) kScanner->SetAdditionScanDistance(20);
   EXPECT_THAT(scan(kUnit), ElementsAre(kFar.m_uiID));
   run.units().DestroyUnit(kUnit.m_uiID);
   ASSERT_EQ(&run.spawnFriend(MILITIA), &kUnit);

@@ -127,6 +127,13 @@ void Steward::chooseForTheEndlessChallenge() {
     Command::Command_SetChallengeEndless_FightUnitTypeID(i, units[i]);
 }
 
+void Steward::chooseForThePushChallenge() {
+  const std::vector<int> units = troop();
+  for (int i = 0; i < LC_Helper::CHALLENGE_PUSH_UNITTROOP_MAX_COUNT; ++i)
+    Command::Command_SetChallengePush_FightUnitTypeID(i, 0);
+  for (int i = 0; i < std::ssize(units); ++i) Command::Command_SetChallengePush_FightUnitTypeID(i, units[i]);
+}
+
 void Steward::spendTheWinnings() {
   _careForTroop();
   _teachHeroes();

@@ -19,6 +19,7 @@ public:
   void prepare();  // leaves the strongest troop that he can pay
   void fieldThoseToTrain();
   void chooseForTheEndlessChallenge();
+  void chooseForThePushChallenge();  // those of his troop
   void spendTheWinnings();
 
   static std::vector<int> troop();

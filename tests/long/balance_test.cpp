@@ -74,7 +74,7 @@ private:
       const float x = 3.5f + 0.8f * static_cast<float>(i / abreast),
                   z = 0.9f * (static_cast<float>(i % abreast) - 1.5f);
       LC_Actor_Unit& unit = spawn(own, config(own, faction), {x * direction, 0, z});
-      unit.GetUnitScannerList().front()->SetAdditionScanDistance(12);
+      for (const auto& scanner : unit.GetUnitScannerList()) scanner->SetAdditionScanDistance(12);
       side.ids.push_back(unit.m_uiID);
       side.fullHP += static_cast<float>(unit.HP());
     }

@@ -40,7 +40,7 @@ void Walker::moveTo(Vec3 target) {
   single<Walking>().request(*this, target);
 }
 
-void Walker::follow(std::vector<Vec3> points) {
+void Walker::follow(const std::vector<Vec3>& points) {
   single<Walking>().follow(*this, points);
   faceVelocity = true;
 }

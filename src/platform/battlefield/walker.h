@@ -22,11 +22,12 @@ public:
   float radius = 0.3f;
   uint32_t modes = 0;         // move modes, as the grid's obstacles are closed to
   bool faceVelocity = false;  // on by moveTo and follow, off by stop
+  bool shoves = false;        // goes round immovable bodies only, and leaves the others to its mass
   bool inView = true;
   float interval = 0.02f, lastStep = 0;
 
-  void moveTo(Vec3 target);               // replaces any path
-  void follow(std::vector<Vec3> points);  // straight from point to point, without a search
+  void moveTo(Vec3 target);                      // replaces any path
+  void follow(const std::vector<Vec3>& points);  // straight from point to point, without a search
   void stop();
   bool hasPath() const { return m_next < m_path.size(); }
   bool stopped() const { return m_stopped; }
@@ -41,7 +42,7 @@ public:
   void switchedOn() override;
   void switchedOff() override;
 
-  BOOST_DESCRIBE_CLASS(Walker, (Component), (walkSpeed, runSpeed, maxTurn, radius, modes), (), ())
+  BOOST_DESCRIBE_CLASS(Walker, (Component), (walkSpeed, runSpeed, maxTurn, radius, modes, shoves), (), ())
 
 private:
   friend class Walking;

@@ -1,5 +1,6 @@
 #include "platform/battlefield/walking.h"
 
+#include "platform/battlefield/body.h"
 #include "platform/battlefield/path_grid.h"
 #include "platform/battlefield/physics_state.h"
 #include "platform/ground/system/game_clock.h"
@@ -21,6 +22,11 @@ constexpr float givesUpAfter = 1, slipsAfter = 2, slipsFor = 1, keepsSideFor = 0
 
 Vec2 flat(Vec3 v) { return {v.x, v.z}; }
 Vec3 onPlane(Vec3 v) { return {v.x, 0, v.z}; }
+
+bool yields(const SceneObject& object) {
+  const Body* body = object.find<Body>();
+  return body && !body->immovable;
+}
 }  // namespace
 
 bool Walking::walks(const Walker& walker) { return walker.live() && walker.hasPath() && walker.preferredSpeed > 0; }
@@ -195,6 +201,7 @@ const Walking::Standing* Walking::standingAhead(const Walker& walker, Vec3 place
     const float x = body.room.x - place.x, z = body.room.z - place.z, reach = walker.radius + body.room.radius;
     if (x * x + z * z >= (reach + nearestGap) * (reach + nearestGap)) continue;
     if (x * direction.x + z * direction.y <= 0 || std::abs(x * direction.y - z * direction.x) >= reach) continue;
+    if (walker.shoves && yields(*body.object)) continue;
     if (body.object == &walker.object() || place.y >= body.room.high || place.y + walker.radius * 2 <= body.room.low)
       continue;
     nearest = &body;

@@ -8,15 +8,19 @@
 
 PLATFORM_CLASS(RD_SelectionVisual)
 
+namespace {
+constexpr float SECONDS_BETWEEN_LOOKS = 0.1f;  // so that the marker seems to answer the click
+}
+
 void RD_SelectionVisual::created() {
   m_kUnitComponent = object().find<LC_Actor_Unit>();
   if (!m_kUnitComponent) return GS_Debug::LogError("Can't Find Unit Component");
-  m_kTimer.Init(1);
+  m_kTimer.Init(SECONDS_BETWEEN_LOOKS);
 }
 
 void RD_SelectionVisual::frame() {
   if (!m_kTimer.IsExpire() || !m_kUnitComponent) return;
-  const LC_UnitSelector* kSelector = LC_UnitSelector::Instance();
+  const LC_UnitSelector* kSelector = m_kUnitComponent->CanSelect() ? LC_UnitSelector::Instance() : nullptr;
   const bool bSelected = kSelector && kSelector->IsSelectUnit(m_kUnitComponent->m_uiID);
   if (bSelected == m_bIsSelected) return;
   m_bIsSelected = bSelected;

@@ -1,4 +1,4 @@
-// The marker under a selected unit. It stands on the unit's object and asks the selector once a second.
+// The marker under a selected unit. It stands on the unit's object and asks the selector ten times a second.
 #pragma once
 
 #include "core/shared/time_manager.h"

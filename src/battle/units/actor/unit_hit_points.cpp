@@ -4,9 +4,9 @@
 #include "battle/units/rules/unit_spawning.h"
 #include "core/debug/debug.h"
 #include "core/shared/time_manager.h"
-#include "maps/scenes/scene_manager.h"
 #include "platform/battlefield/collider.h"
 #include "platform/ground/basics/random.h"
+#include "platform/ground/system/singles.h"
 #include "presentation/models/avatar.h"
 #include "presentation/models/hp_bar.h"
 #include "presentation/models/visible.h"
@@ -23,6 +23,19 @@ constexpr float MIN_USABLE_CORPSE_TIME = 1;
 constexpr float DEAD_GFX_LIFE_TIME = 1;
 constexpr std::string_view DEAD_TEXTS[] = {"Fx_DeadText_01", "Fx_DeadText_02", "Fx_DeadText_03", "Fx_DeadText_04",
                                            "Fx_DeadText_05", "Fx_DeadText_06", "Fx_DeadText_07"};
+
+// All deaths have the same keys, so one event serves again and again. It is taken out of its place while it is told,
+// for a listener may kill somebody else.
+void TellSceneOfDeath(const LC_Actor_Unit& kUnit) {
+  struct SpareEvent : LC_GameEvent {};
+  LC_GameEvent& kSpare = platform::single<SpareEvent>();
+  LC_GameEvent kEvent = std::move(kSpare);
+  kEvent.SetEventType(LC_GameEvent::ET_UNIT_DEAD);
+  kEvent.VariableMap().SetUInt("damagesrcunitid", kUnit.LastDamageSrcUnitID());
+  kEvent.VariableMap().SetInt("damagesrcunittypeid", kUnit.LastDamageSrcUnitTypeID());
+  TellSceneOfUnit(kEvent, kUnit);
+  kSpare = std::move(kEvent);
+}
 
 }  // namespace
 
@@ -78,12 +91,7 @@ void LC_Actor_Unit::_onUnitDead() {
   m_kVisibleDataCollider->trigger = true;
   ClearAllBuff();
 
-  if (LC_SceneManager* kScenes = LC_SceneManager::Instance()) {
-    LC_GameEvent kEvent = MakeUnitEvent(LC_GameEvent::ET_UNIT_DEAD, *this);
-    kEvent.VariableMap().SetUInt("damagesrcunitid", m_uiLastDamageSrcUnitID);
-    kEvent.VariableMap().SetInt("damagesrcunittypeid", m_iLastDamageSrcUnitTypeID);
-    kScenes->NotifyGameEvent(kEvent);
-  }
+  TellSceneOfDeath(*this);
 
   // Whom the system takes away does not die before the player's eyes.
   if (m_uiLastDamageSrcUnitID != SYSTEM_ID) _playDeadLook();

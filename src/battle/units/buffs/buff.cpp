@@ -27,14 +27,18 @@ std::shared_ptr<LC_BuffBase> MakeBuff(std::string_view kProtoType) {
 
 LC_BuffManager* LC_BuffManager::Instance() { return TheManager<LC_BuffManager>(); }
 
-std::shared_ptr<LC_BuffBase> LC_BuffManager::CreateBuff(int iBuffTypeID) const {
+std::shared_ptr<LC_BuffBase> LC_BuffManager::CreateBuff(int iBuffTypeID) {
   const LC_BuffBase::Row* kRow = LC_DBManager::Instance()->m_kCSVBuffConfig.GetEntryPtr(iBuffTypeID);
   if (!kRow) {
     GS_Debug::LogError("Can't Find Buff Config ", iBuffTypeID);
     return nullptr;
   }
+  std::vector<std::shared_ptr<LC_BuffBase>>& kMade = m_kMadeBuffs[iBuffTypeID];
+  for (const std::shared_ptr<LC_BuffBase>& kBuff : kMade)
+    if (kBuff.use_count() == 1) return kBuff;
+
   std::shared_ptr<LC_BuffBase> kBuff = MakeBuff(kRow->_kProtoType);
-  if (kBuff && kBuff->InitLogic(*kRow)) return kBuff;
+  if (kBuff && kBuff->InitLogic(*kRow)) return kMade.emplace_back(std::move(kBuff));
   GS_Debug::LogError("Can't Create Buff ", iBuffTypeID);
   return nullptr;
 }

@@ -7,6 +7,8 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <unordered_map>
+#include <vector>
 
 class LC_Actor_Unit;
 
@@ -43,8 +45,12 @@ private:
   bool m_bCanDelete = false;
 };
 
+// It keeps the buffs that it has made, and hands out again those that nobody else holds.
 class LC_BuffManager {
 public:
   static LC_BuffManager* Instance();
-  std::shared_ptr<LC_BuffBase> CreateBuff(int iBuffTypeID) const;  // a new one; none, and a line in the log
+  std::shared_ptr<LC_BuffBase> CreateBuff(int iBuffTypeID);  // ready to be started; none, and a line in the log
+
+private:
+  std::unordered_map<int, std::vector<std::shared_ptr<LC_BuffBase>>> m_kMadeBuffs;  // by type
 };

@@ -63,6 +63,7 @@ void LC_Buff_Dot::StartLogic(LC_Actor_Unit& kBuffOwner, uint32_t uiAttacherUnitI
   const LC_Actor_Unit* kAttacher = LC_ActorManager_Unit::Instance()->FindUnit(uiAttacherUnitID);
   const int iBase = kAttacher ? ComputeDamageBase(*kAttacher, kBuffOwner, m_eConfig_DamageType) : 0;
   m_iFinalDamageCount = std::max(platform::cut<int>(static_cast<float>(iBase) * m_fConfig_DamageRate), 1);
+  m_fLastDamageTime = 0;
 }
 
 void LC_Buff_Dot::UpdateLogic(LC_Actor_Unit& kBuffOwner, float fCurrentTime) {
@@ -84,6 +85,11 @@ bool LC_Buff_RecoverHP::InitLogic(const Row& kRow) {
   m_fConfig_RecoverRadius = kValues.Float("RecoverRadius");
   m_iConfig_VisibleSkillEffectID = kValues.Int("SkillEffectID");
   return kValues.Complete();
+}
+
+void LC_Buff_RecoverHP::StartLogic(LC_Actor_Unit& kBuffOwner, uint32_t uiAttacherUnitID, float fTotalLifeTime) {
+  LC_BuffBase::StartLogic(kBuffOwner, uiAttacherUnitID, fTotalLifeTime);
+  m_fLastRecoverTime = 0;
 }
 
 void LC_Buff_RecoverHP::UpdateLogic(LC_Actor_Unit& kBuffOwner, float fCurrentTime) {

@@ -39,6 +39,7 @@ private:
 class LC_Buff_RecoverHP : public LC_BuffBase {
 public:
   bool InitLogic(const Row& kRow) override;
+  void StartLogic(LC_Actor_Unit& kBuffOwner, uint32_t uiAttacherUnitID, float fTotalLifeTime) override;
   void UpdateLogic(LC_Actor_Unit& kBuffOwner, float fCurrentTime) override;
 
 private:

@@ -62,8 +62,8 @@ void BringOntoField(LC_Actor_Unit& kUnit, const UnitSpawnConfig& kConfig, Vec3 k
   UT_PerformanceManager::Instance()->ApplyGraphicSettingToUnit(kUnit);
   kUnit.EnableFOWRevealer(UNIT_SIGHT);
 
-  if (LC_SceneManager* kScenes = LC_SceneManager::Instance())
-    kScenes->NotifyGameEvent(MakeUnitEvent(LC_GameEvent::ET_SPAWN_UNIT, kUnit));
+  LC_GameEvent kEvent(LC_GameEvent::ET_SPAWN_UNIT);
+  TellSceneOfUnit(kEvent, kUnit);
   LC_UnitSelector* kSelector = LC_UnitSelector::Instance();
   if (kSelector && kUnit.FactionType() == FT_FRIEND_LOCAL) kSelector->OnSpawnUnit(kUnit);
 }
@@ -104,14 +104,13 @@ void SwitchUnitAI(LC_Actor_Unit& kUnit, bool bOpen) {
   if (platform::TreeRunner* kRunner = kUnit.AIRunner()) kRunner->enable(bOpen);
 }
 
-LC_GameEvent MakeUnitEvent(LC_GameEvent::GameEventType eType, const LC_Actor_Unit& kUnit) {
-  LC_GameEvent kEvent(eType);
+void TellSceneOfUnit(LC_GameEvent& kEvent, const LC_Actor_Unit& kUnit) {
   UT_GeneralTypeVariableMap& kValues = kEvent.VariableMap();
   kValues.SetInt("unittypeid", kUnit.m_iUnitTypeID);
   kValues.SetInt("unitfactiontype", kUnit.FactionType());
   kValues.SetInt("unittagtype", kUnit.TagType());
   kValues.SetUInt("unitid", kUnit.m_uiID);
-  return kEvent;
+  if (LC_SceneManager* kScenes = LC_SceneManager::Instance()) kScenes->NotifyGameEvent(kEvent);
 }
 
 RD_VisibleBase* CreateUnitVisibleData(int iUnitTypeID, Vec3 /*kSpawnPoint*/) {

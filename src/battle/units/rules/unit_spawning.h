@@ -45,8 +45,8 @@ std::vector<uint32_t> SpawnUnits(int iUnitTypeID, const UnitSpawnConfig& kSpawnC
                                  platform::Vec3 kSpawnPoint);
 void SwitchUnitAI(LC_Actor_Unit& kUnit, bool bOpen);
 
-// With the type, faction, tag and id of the unit that it tells of.
-LC_GameEvent MakeUnitEvent(LC_GameEvent::GameEventType eType, const LC_Actor_Unit& kUnit);
+// The event names the unit's type, faction, tag and id.
+void TellSceneOfUnit(LC_GameEvent& kEvent, const LC_Actor_Unit& kUnit);
 
 // A copy of a type's model without a unit. It is the caller's, who also places it.
 RD_VisibleBase* CreateUnitVisibleData(int iUnitTypeID, platform::Vec3 kSpawnPoint);

@@ -169,7 +169,7 @@ void LC_UnitScanner_NearbyEnemy::UpdateScanner(float fCurrentTime) {
 
   // On the way to a main target, only those who stand in the way count.
   LC_Actor_Unit* kMainTarget = _findTargetOrForget(m_uiMainTargetUnitID);
-  const float fRadius = kMainTarget ? MAIN_TARGET_SCAN_DISTANCE : m_fMaxScanDistance + m_fAdditionScanDistance;
+  const float fRadius = kMainTarget ? MAIN_TARGET_SCAN_DISTANCE : _distance();
   _scan(_group(/*bHostile=*/true), fRadius, kMainTarget);
 }
 
@@ -180,7 +180,7 @@ LC_UnitScanner_NearbyFriend::LC_UnitScanner_NearbyFriend()
 
 void LC_UnitScanner_NearbyFriend::UpdateScanner(float fCurrentTime) {
   if (!_beginScan(fCurrentTime)) return;
-  _scan(_group(/*bHostile=*/false), m_fMaxScanDistance + m_fAdditionScanDistance, nullptr);
+  _scan(_group(/*bHostile=*/false), _distance(), nullptr);
 }
 
 // ---- Corpses

@@ -46,6 +46,7 @@ protected:
 class LC_UnitScanner_Nearby : public LC_UnitScanner_Base {
 public:
   float m_fMaxScanDistance = 10;
+  bool m_bFixedDistance = false;  // a map cannot add to it
   bool m_bScanGroundUnit = false, m_bScanAirUnit = false, m_bScanCorpseUnit = false;
   int m_iMaxGroundUnitScanCount = 1, m_iMaxAirUnitScanCount = 1, m_iMaxCorpseUnitScanCount = 1;
 
@@ -56,6 +57,7 @@ protected:
   explicit LC_UnitScanner_Nearby(Lists kLists) : m_kLists(kLists) {}
   bool _needScan(float fCurrentTime) const override;
   LC_Helper::FactionGroupType _group(bool bHostile) const;  // the other way round for a confused unit
+  float _distance() const { return m_fMaxScanDistance + (m_bFixedDistance ? 0 : m_fAdditionScanDistance); }
   void _scan(LC_Helper::FactionGroupType eGroup, float fRadius, LC_Actor_Unit* kFirstCandidate);
   void _addUnit(const LC_Actor_Unit& kUnit);
 
@@ -65,7 +67,7 @@ private:
   bool _accepts(const LC_Actor_Unit& kUnit) const;
 
   BOOST_DESCRIBE_CLASS(LC_UnitScanner_Nearby, (LC_UnitScanner_Base),
-                       (m_fMaxScanDistance, m_bScanGroundUnit, m_bScanAirUnit, m_bScanCorpseUnit,
+                       (m_fMaxScanDistance, m_bFixedDistance, m_bScanGroundUnit, m_bScanAirUnit, m_bScanCorpseUnit,
                         m_iMaxGroundUnitScanCount, m_iMaxAirUnitScanCount, m_iMaxCorpseUnitScanCount),
                        (), ())
 };

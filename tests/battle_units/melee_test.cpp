@@ -1,0 +1,111 @@
+// What those who fight hand to hand do with their time while a foe stands beside them.
+#include "battle/skills/skill_pending_entry.h"
+#include "battle/skills/states/skill_base.h"
+#include "battle_units/unit_types.h"
+#include "maps/world/world_manager.h"
+#include "presentation/camera/camera.h"
+
+#include <cstdio>
+
+namespace {
+
+constexpr float FRAME = 1 / 45.0f;
+constexpr auto BLOW = LC_StateDefine::ST_SKILL_1;
+
+struct Melee {
+  const char* name;
+  std::vector<int> types;
+  float cameraTurn;  // 90: the armies meet from the top and the bottom of the picture, as on most fields
+};
+void PrintTo(const Melee& kMelee, std::ostream* kOut) { *kOut << kMelee.name; }
+
+bool HasFoeBeside(const LC_Actor_Unit& kUnit) {
+  UnitList kFoes;
+  BattleRun::units().FastLockInCircle_NoGC({kUnit.Position(), kUnit.Radius() + 0.4f}, kFoes,
+                                           ComputeHostileFactionGroupType(kUnit.FactionType()), 1,
+                                           [](const LC_Actor_Unit& kFoe) { return !kFoe.Dead(); });
+  return !kFoes.empty();
+}
+
+bool StrikesACorpse(const LC_Actor_Unit& kUnit) {
+  const LC_Actor_Unit* kTarget = kUnit.GetExecuteSkillPendingEntry()->GetFirstTargetUnit();
+  return !kTarget || kTarget->Dead();
+}
+
+// Whoever is born, thrown or afraid has his excuse.
+bool CouldStrike(const LC_Actor_Unit& kUnit) {
+  const auto eState = kUnit.CurrentStateType();
+  return (eState == LC_StateDefine::ST_ACTOR_IDLE || eState == LC_StateDefine::ST_ACTOR_WALK) &&
+         !kUnit.IsSkillInCD(BLOW) && !kUnit.HaveSkillBuffFlag(LC_SkillHelper::SBF_SCARE);
+}
+
+// In seconds beside a foe, of all fighters together.
+struct Tally {
+  float fAll = 0, fWasted = 0, fWithoutTarget = 0, fLongestWaste = 0;
+  int iBlows = 0, iBlowsAtCorpses = 0;
+  std::map<uint32_t, float> kWastedSince;
+  std::map<uint32_t, bool> kWasStriking;
+
+  void note(const LC_Actor_Unit& kUnit) {
+    const bool bStrikes = kUnit.CurrentStateType() == BLOW, bBeside = HasFoeBeside(kUnit);
+    if (!std::exchange(kWasStriking[kUnit.m_uiID], bStrikes) && bStrikes) {
+      ++iBlows;
+      iBlowsAtCorpses += StrikesACorpse(kUnit);
+    }
+    const bool bWastes = bBeside && CouldStrike(kUnit);
+    float& fSpell = kWastedSince[kUnit.m_uiID];
+    fSpell = bWastes ? fSpell + FRAME : 0;
+    fLongestWaste = std::max(fLongestWaste, fSpell);
+    fAll += bBeside ? FRAME : 0;
+    fWasted += bWastes ? FRAME : 0;
+    fWithoutTarget += bWastes && kUnit.GetPendingSkillCount() == 0 ? FRAME : 0;
+  }
+};
+
+struct InAMelee : testing::TestWithParam<Melee> {};
+
+}  // namespace
+
+// A unit acts three times a second, so about a tenth of its time passes between being ready and striking.
+TEST_P(InAMelee, WhoIsReadyStrikesTheFoeBesideHim) {
+  BattleRun run({.show = platform::Show::Offscreen});
+  LC_WorldManager::Instance()->m_kGameCamera->Rotation = GetParam().cameraTurn;
+  run.aimCamera({}, 30);
+  run.spawnArmies(GetParam().types, 50);
+
+  Tally kTally;
+  int iFrame = 0;
+  EXPECT_TRUE(run.within(180, [&] {
+    if (++iFrame % 300 == 0 && iFrame <= 600)
+      run.look(std::string("melee_") + GetParam().name + std::to_string(iFrame / 300));
+    for (const LC_Actor_Unit* kUnit : run.units().GetAllUnits())
+      if (!kUnit->Dead()) kTally.note(*kUnit);
+    return std::min(run.alive(FGT_FRIEND), run.alive(FGT_ENEMY)) < 10;
+  }));
+  std::printf(
+    "%.0f s; ready but not striking %.0f %% (without a target %.0f %%), at most %.1f s; %d of %d blows at corpses\n",
+    static_cast<float>(iFrame) * FRAME, 100 * kTally.fWasted / kTally.fAll, 100 * kTally.fWithoutTarget / kTally.fAll,
+    kTally.fLongestWaste, kTally.iBlowsAtCorpses, kTally.iBlows);
+  EXPECT_LT(kTally.fWasted / kTally.fAll, 0.25f);
+  EXPECT_LT(kTally.fLongestWaste, 4);
+  EXPECT_LT(kTally.iBlowsAtCorpses, kTally.iBlows / 10);
+}
+
+INSTANTIATE_TEST_SUITE_P(Armies, InAMelee,
+                         testing::Values(Melee{"Sideways", {MILITIA, BRUTE, GHOUL}, 0},
+                                         Melee{"InDepth", {MILITIA, BRUTE, GHOUL}, 90},
+                                         Melee{"Heavy", {111102, 111104, 112104, 114104, 112107}, 90}),
+                         testing::PrintToStringParamName());
+
+TEST(AnEscort, DoesNotHoldUpTheApprentice) {
+  constexpr int APPRENTICE = 201001, ABREAST = 5;
+  BattleRun run(
+    {.minds = false, .scenery = BattleRun::wall({0, 0, 1.4f}, 14, 0.5f) + BattleRun::wall({0, 0, -1.4f}, 14, 0.5f)});
+  for (int i = 0; i < 8 * ABREAST; ++i)
+    run.spawnFriend(111102, {0.42f * static_cast<float>(i / ABREAST), 0, 0.42f * static_cast<float>(i % ABREAST - 2)});
+  LC_Actor_Unit& kApprentice = run.spawnFriend(APPRENTICE, {-1, 0, 0});
+  run.settle();
+  kApprentice.Movement()->SetTargetLocation({5, 0, 0});
+  EXPECT_TRUE(run.within(1.3f * 6 / kApprentice.MoveSpeed_Walk(), [&] { return kApprentice.Position().x > 4.9f; }))
+    << "he came to " << kApprentice.Position().x;
+}
