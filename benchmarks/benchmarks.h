@@ -6,6 +6,8 @@
 
 #include <benchmark/benchmark.h>
 #include <chrono>
+#include <functional>
+#include <string>
 
 using namespace std::chrono_literals;
 
@@ -17,7 +19,7 @@ void setTarget(const char* name, BenchmarkTarget);  // one that an earlier bench
   [[maybe_unused]] static const int function##Added = addBenchmark(#function, function, target)
 
 // One that runs once, measures for itself and gives the seconds.
-int addMeasuredBenchmark(const char* name, double (*measure)(), BenchmarkTarget);
+int addMeasuredBenchmark(const std::string& name, std::function<double()> measure, BenchmarkTarget);
 
 #define MEASURED_BENCHMARK(function, target) \
   [[maybe_unused]] static const int function##Added = addMeasuredBenchmark(#function, function, target)

@@ -53,12 +53,12 @@ int addBenchmark(const char* name, void (*function)(benchmark::State&), Benchmar
   return 0;
 }
 
-int addMeasuredBenchmark(const char* name, double (*measure)(), BenchmarkTarget target) {
+int addMeasuredBenchmark(const std::string& name, std::function<double()> measure, BenchmarkTarget target) {
   targets()[name] = target;
   const auto once = [measure](benchmark::State& state) {
     for (auto _ : state) state.SetIterationTime(measure());
   };
-  benchmark::RegisterBenchmark(name, once)->UseManualTime()->Iterations(1);
+  benchmark::RegisterBenchmark(name.c_str(), once)->UseManualTime()->Iterations(1);
   return 0;
 }
 

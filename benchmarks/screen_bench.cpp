@@ -8,33 +8,26 @@
 
 namespace {
 
-template<class Work> double secondsOf(Work work) {
-  const double start = ProcessorSeconds();
-  work();
-  return ProcessorSeconds() - start;
-}
-
 double slowestOpeningFrame(MapScreenRun& game, const MapScreenRow& row) {
-  double slowest = secondsOf([&] { row.open(game); });
-  for (int i = 0; i < 150; ++i) slowest = std::max(slowest, secondsOf([&] { game.frames(1); }));
+  double slowest = ProcessorSecondsOf([&] { row.open(game); });
+  for (int i = 0; i < 150; ++i) slowest = std::max(slowest, ProcessorSecondsOf([&] { game.frames(1); }));
   return slowest;
 }
 
 double restingFrame(MapScreenRun& game, const MapScreenRow& row) {
   constexpr int frames = 900;
   game.open(row.type);
-  return secondsOf([&] { game.frames(frames); }) / frames;
+  return ProcessorSecondsOf([&] { game.frames(frames); }) / frames;
 }
 
 void add(const std::string& name, const MapScreenRow& row, double (*measure)(MapScreenRun&, const MapScreenRow&),
          BenchmarkTarget target) {
-  const auto run = [&row, measure](benchmark::State& state) {
+  const auto inLateGame = [&row, measure] {
     MapScreenRun game;
     game.ownEverything();
-    for (auto _ : state) state.SetIterationTime(measure(game, row));
+    return measure(game, row);
   };
-  benchmark::RegisterBenchmark(name.c_str(), run)->UseManualTime()->Iterations(1);
-  setTarget(name.c_str(), target);
+  addMeasuredBenchmark(name, inLateGame, target);
 }
 
 [[maybe_unused]] const bool added = [] {

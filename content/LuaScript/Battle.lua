@@ -2,7 +2,7 @@
 --
 --   local Battle = require("Battle.lua")
 --   return Battle.story {
---     destroy = { "WestTent", "EastTent" },     -- map objects, by name, that count as the enemy's buildings
+--     destroy = { "WestTent", "EastTent" },     -- map objects, by name, that count as the enemy's buildings; a circle falls when taken
 --     guard = { "Stone" },                      -- and as the player's
 --     waves = { { "West" }, { "West", "East" }, -- the events of each wave
 --               first = 5, every = 35,          -- seconds
@@ -159,14 +159,19 @@ end
 
 -- ---- Goals. Each sets the variables that its condition reads, and gives what keeps them up to date.
 
+local function stateOfFall(object)
+  return object:object():findClass("LC_MFOFunction_Occupy_ByPlayer") and State.ST_ACTIVED or State.ST_END
+end
+
 local function buildings(battle, names, side)
-  local objects, leftCount = battle:objectsNamed(names), side .. "Building_LeftCount"
+  local objects, fallen, leftCount = battle:objectsNamed(names), {}, side .. "Building_LeftCount"
+  for i, object in ipairs(objects) do fallen[i] = stateOfFall(object) end
   battle:set(side .. "Building_TotalCount", #objects)
   battle:set(leftCount, #objects)
   return function()
     local left, sinceLastFall = 0, math.huge
-    for _, object in ipairs(objects) do
-      local since = object:CurrentStateType() == State.ST_END and battle:secondsInState(object) or 0
+    for i, object in ipairs(objects) do
+      local since = object:CurrentStateType() == fallen[i] and battle:secondsInState(object) or 0
       if since < SECONDS_UNTIL_GONE then left = left + 1 end
       sinceLastFall = math.min(sinceLastFall, since)
     end

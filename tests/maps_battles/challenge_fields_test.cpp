@@ -48,10 +48,15 @@ TEST_F(ThroughTheChallengeScreen, TheEndlessWavesComeByThemselves) {
   ASSERT_NO_FATAL_FAILURE(enter(0, "m_kPage_Challenge_Endless/Sheet/m_kBtn_Ready"));
   const auto& kEndless = dynamic_cast<LC_MapLogic_Challenge_Endless&>(run.logic());
   ASSERT_TRUE(run.framesUntil([&] { return kEndless.DifficultID() == 2; }, 45 * 60));
-  run.wait(1);
-  ASSERT_TRUE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_REWARDLIST)) << "the coins of the new level";
-  UI_Manager::Instance()->HideUISystem(UI_SYSTEM_REWARDLIST, /*bUnload=*/false);
-  run.wait(7);
+
+  // The coins of the new level are shown beside the fight, and nobody has to tap them away.
+  run.wait(2);
+  ASSERT_TRUE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_REWARDLIST));
+  const SceneObject& kPanel = run.screen<UI_Sys_FightTroop>(UI_SYSTEM_FIGHTTROOP)->object();
+  EXPECT_TRUE(player.canReach(kPanel.findBelow<UI_Com_FightTroop_TroopTag_Default>().at(0)->m_kUINode->object()));
+  run.look("challenge_endless_reward");
+  run.wait(6);
+  EXPECT_FALSE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_REWARDLIST));
   run.look("challenge_endless_fight");
 }
 

@@ -9,6 +9,7 @@
 #include "maps/scenes/battle_scenes.h"
 #include "playerdata/rules/rewards.h"
 #include "reach.h"
+#include "ui/battle/hud/condition_brief.h"
 
 #include <set>
 
@@ -162,6 +163,20 @@ TEST_P(EveryBattle, IsNotWonByStandingAboutAndCanBeGivenUp) {
   ExpectEmptyMainMap(run);
 }
 
+TEST_P(EveryBattle, HasABriefThatTellsHowManyAndWhatDecidesNothing) {
+  FightRun run;
+  enter(run);
+  run.wait(2);
+  const auto& kGoals = run.logic().GetFightConditionList();
+  const SceneObject& kHud = UI_Manager::Instance()->GetUISystem(UI_SYSTEM_MAPLOGIC)->object();
+  const auto kEntries = kHud.findBelow<UI_Com_MapLogic_FightConditionBrief_Entry>();
+  ASSERT_EQ(kEntries.size(), kGoals.size());
+  for (size_t i = 0; i < kGoals.size(); ++i) {
+    EXPECT_THAT(kEntries[i]->m_kText_Descript->text, testing::Not(testing::HasSubstr("/0")));
+    EXPECT_NE(kEntries[i]->m_kNode_SubTarget->on(), kGoals[i]->IsMainTarget());
+  }
+}
+
 TEST_P(EveryBattle, HasASoundField) {
   FightRun run;
   enter(run);
@@ -203,6 +218,22 @@ TEST_P(EveryBattle, IsLookedAt) {
 
 INSTANTIATE_TEST_SUITE_P(, EveryBattle, testing::ValuesIn(AllBattles()),
                          [](const auto& kInfo) { return kInfo.param.name; });
+
+TEST(AthanorKeep, CountsEachBrokenSealTowardsItsGoal) {
+  FightRun run;
+  run.raiseTroop(Fight::story(100012).strength());
+  run.enter(Fight::story(100012));
+  run.closeBrief();
+  const LC_FightConditionBase& kGoal = *run.logic().GetFightConditionList().front();
+  EXPECT_THAT(kGoal.GetBriefDescript(), testing::EndsWith("(0/3)"));
+  Commander kCommander(run, {.hold = Vec2{-9.6f, 11.2f}});
+  for (int i = 0; i < 240 && !kGoal.GetBriefDescript().ends_with("(1/3)"); ++i) {
+    kCommander.think();
+    run.wait(1);
+  }
+  EXPECT_THAT(kGoal.GetBriefDescript(), testing::EndsWith("(1/3)"));
+  EXPECT_EQ(run.logic().RuntimeVariables().GetInt("Seals", /*bStrict=*/true), 1);
+}
 
 // No kind of goal, action, grade, map function or condition of one is built and then left unused.
 TEST(AllBattles, UseEveryKindOfPiece) {

@@ -203,11 +203,20 @@ void LC_FightCondition_RescueNPCFromCage::InitCondition(LC_MapLogic_FightBase* k
   m_iRescueNPCUnitTypeID = m_iRescueSuccessTotalCount = m_iRescueSuccessCount = 0;
 }
 
-void LC_FightCondition_RescueNPCFromCage::UpdateCondition() {
-  if (_isFinished() || !_isTimeToCheck(m_kTimer_Update)) return;
+void LC_FightCondition_RescueNPCFromCage::StartCondition() {
+  LC_FightConditionBase::StartCondition();
+  _readCounts();
+}
+
+void LC_FightCondition_RescueNPCFromCage::_readCounts() {
   m_iRescueNPCUnitTypeID = _variable(RESCUE_UNIT_TYPE);
   m_iRescueSuccessTotalCount = _variable(RESCUE_NEEDED);
   m_iRescueSuccessCount = _variable(RESCUED);
+}
+
+void LC_FightCondition_RescueNPCFromCage::UpdateCondition() {
+  if (_isFinished() || !_isTimeToCheck(m_kTimer_Update)) return;
+  _readCounts();
   m_eConditionStatues = m_iRescueSuccessCount < m_iRescueSuccessTotalCount ? CS_HOLD : CS_SUCCESS;
 }
 

@@ -107,6 +107,7 @@ class LC_FightCondition_RescueNPCFromCage : public LC_FightConditionBase {
 public:
   LC_FightCondition_RescueNPCFromCage() : LC_FightConditionBase(CT_RESCUE_NPC_FROM_CAGE) {}
   void InitCondition(LC_MapLogic_FightBase* kMapLogic) override;
+  void StartCondition() override;
   void UpdateCondition() override;
   std::string GetBriefDescript() const override;
   int RescueNPCUnitTypeID() const { return m_iRescueNPCUnitTypeID; }
@@ -118,6 +119,8 @@ public:
   BOOST_DESCRIBE_CLASS(LC_FightCondition_RescueNPCFromCage, (LC_FightConditionBase), (m_kRescueNPCName), (), ())
 
 private:
+  void _readCounts();
+
   UT_Timer m_kTimer_Update;
   int m_iRescueNPCUnitTypeID = 0, m_iRescueSuccessTotalCount = 0, m_iRescueSuccessCount = 0;
 };
