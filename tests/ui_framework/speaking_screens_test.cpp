@@ -4,7 +4,6 @@
 #include "core/shared/protocol_enums.h"
 #include "core/tables/game_data.h"
 #include "playerdata/messages/message_manager.h"
-#include "ui/framework/shell/notify.h"
 #include "ui/framework/shell/talk.h"
 #include "ui/framework/shell/tutorial.h"
 
@@ -57,9 +56,18 @@ struct Speakers : MainMapRun {
                                     Notify::NT_ADVERTISEMENT, Notify::NT_MARKET, Notify::NT_AUTOPRODUCT_FULL})
       LC_Helper::PushNotify(type, 100001);
     frames(10, 0.2f);
-    finger.tap(*find("m_kLayout_NotifyList")->children()[1]);
+    finger.tap(*find("m_kLayout_NotifyList")->children()[3]);  // the longest text
     frames(5, 0.1f);
     look("notifications");
+  }
+  void settings() {
+    GameMain::Instance()->m_kStandaloneSession->m_kUserName = "VisitorUser0d8a6b40c9e84db0a8d3b6f0c4d2e9b8";
+    UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_SETTING);
+    LC_AssetManager::Instance()->m_kAsset_Cash.AddCash(CT_SALT, 70);
+    LC_AssetManager::Instance()->m_kAsset_Cash.ReduceCash(CT_ACID, 30);
+    frames(5, 0.1f);
+    look("settings");
+    UI_Manager::Instance()->HideUISystem(UI_SYSTEM_SETTING, false);
   }
   void talk() {
     UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_TALK);
@@ -79,6 +87,7 @@ TEST(SpeakingScreens, AreLookedAt) {
   game.hand();
   game.messages();
   game.notifications();
+  game.settings();
   game.talk();
 }
 

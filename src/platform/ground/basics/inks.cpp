@@ -19,10 +19,12 @@ constexpr Ink inks[] = {
   {"grey", "#7A6F62"},
   {"ash", "#4A4A44"},
   {"vermilion", "#B02A1C"},
+  {"oxblood", "#5A1710"},  // the outline of what is vermilion
   {"ultramarine", "#26428E"},
   {"verdigris", "#2E7A62"},
   {"ochre", "#C4862C"},
   {"gold", "#D6A83E"},
+  {"amber", "#F2C441"},  // what fills, glows or is chosen
   {"brass", "#C9A85C"},
   {"straw", "#E9CB80"},  // text that matters on a dark plate
   {"silver", "#B0B2B4"},
@@ -39,9 +41,12 @@ constexpr Ink inks[] = {
   {"greyWash", "#DDDDD4"},
   // Grounds.
   {"parchment", "#EAD8B2"},
+  {"sand", "#D3BC90"},    // what is sunk into parchment, or not chosen
+  {"vellum", "#F6EACD"},  // bubbles and leaves
   {"paper", "#FAF4E4"},
   {"cream", "#FFFAEC"},  // text on a dark plate
   {"white", "#FFFFFF"},
+  {"soot", "#22140A"},   // dark plates
   {"shade", "#1A1008"},  // with an alpha: what darkens the screen
   {"clear", "#00000000"},
 };
