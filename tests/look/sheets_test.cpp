@@ -116,6 +116,7 @@ TEST_F(Sheets, OfItems) {
 TEST_F(Sheets, OfSpeakersAchievementsAndAttributes) {
   std::vector<Entry> entries;
   addSprites("UI/Sprites/Characters", "", entries);
+  addSprites("UI/Sprites/Holders", "", entries);
   addSprites("UI/Sprites/SymbolIcon", "Achv_", entries);
   addSprites("UI/Sprites/MiscIcon", "Attribute_", entries);
   addSprites("UI/Sprites/MainUI", "icon_fightcondition_", entries);
