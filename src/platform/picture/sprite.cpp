@@ -10,6 +10,7 @@
 #include <algorithm>
 #include <atomic>
 #include <cctype>
+#include <numeric>
 #include <thread>
 #include <unordered_set>
 
@@ -84,15 +85,18 @@ struct Place {
   int x = 0, y = 0;
 };
 
+std::vector<int> tallestFirst(const std::vector<Drawing>& drawings) {
+  std::vector<int> order(drawings.size());
+  std::iota(order.begin(), order.end(), 0);
+  std::stable_sort(order.begin(), order.end(), [&](int a, int b) { return drawings[a].height > drawings[b].height; });
+  return order;
+}
+
 // Shelves of falling height. Gives the texture's height.
 int arrange(const std::vector<Drawing>& drawings, int width, std::vector<Place>& places) {
-  std::vector<int> byHeight(drawings.size());
-  for (size_t i = 0; i < byHeight.size(); ++i) byHeight[i] = static_cast<int>(i);
-  std::stable_sort(byHeight.begin(), byHeight.end(),
-                   [&](int a, int b) { return drawings[a].height > drawings[b].height; });
   places.resize(drawings.size());
   int x = gap, y = gap, shelf = 0;
-  for (int i : byHeight) {
+  for (int i : tallestFirst(drawings)) {
     if (x + drawings[i].width + gap > width) {
       x = gap;
       y += shelf + gap;
@@ -117,12 +121,17 @@ int widthFor(const std::vector<Drawing>& drawings) {
   return width;
 }
 
-// Several scribes share the work; each draws into places of its own.
+// Several scribes share the work; each draws into places of its own. The large ones come first, so that all end
+// together.
 void drawAll(const std::vector<Drawing>& drawings, const std::vector<Place>& places, Image& sheet) {
+  const std::vector<int> order = tallestFirst(drawings);
   std::atomic<size_t> next = 0;
   const auto work = [&] {
     Scribe scribe;
-    for (size_t i; (i = next++) < drawings.size();) sheet.put(scribe.draw(drawings[i]), places[i].x, places[i].y);
+    for (size_t turn; (turn = next++) < order.size();) {
+      const int i = order[turn];
+      sheet.put(scribe.draw(drawings[i]), places[i].x, places[i].y);
+    }
   };
   constexpr size_t pixelsWorthAThread = 100'000;
   const size_t cores = std::clamp(std::thread::hardware_concurrency(), 1u, 8u);
