@@ -99,7 +99,10 @@ TEST_F(Controls, typingGoesToTheEntryThatWasTouched) {
 struct Books : Controls {
   SceneObject& object = make("Book", &screen, {}, {400, 300});
   PageBook& book = [this]() -> PageBook& {
-    for (const char* name : {"Cover", "One", "Two", "Three"}) make(name, &object, {}, {400, 300});
+    for (const char* name : {"Cover", "One", "Two", "Three"}) {
+      SceneObject& page = make(name, &object, {}, {400, 300});
+      for (const char* side : {"Left", "Right"}) make(side, &page, {}, {});
+    }
     return object.add<PageBook>();
   }();
   std::string shown() const {
@@ -108,7 +111,27 @@ struct Books : Controls {
       if (page->on()) names += page->name;
     return names;
   }
+  // In the order of drawing, with their widths in percent.
+  std::string sides() const {
+    std::string list;
+    for (const SceneObject* page : object.children())
+      for (const SceneObject* side : page->children())
+        if (side->onInScene())
+          list += page->name + " " + side->name + " " + std::to_string(std::lround(side->scale().x * 100)) + ", ";
+    return list;
+  }
 };
+
+TEST_F(Books, oneLeafTurnsOverTheTwoThatLieStill) {
+  book.showPage(1);
+  book.flip(0.75f);
+  run.frames(2, 0.125f);
+  EXPECT_EQ(sides(), "Two Right 100, One Left 100, One Right 50, ");
+  run.frames(2, 0.125f);
+  EXPECT_EQ(sides(), "One Left 100, Two Left 50, Two Right 100, ");
+  run.frames(3, 0.125f);
+  EXPECT_EQ(sides(), "Two Left 100, Two Right 100, ");
+}
 
 TEST_F(Books, aFlipEndsOnTheNextPage) {
   EXPECT_EQ(shown(), "Cover");
@@ -116,7 +139,7 @@ TEST_F(Books, aFlipEndsOnTheNextPage) {
   run.frames(7, 0.125f);
   EXPECT_EQ(book.page(), 0);
   EXPECT_EQ(log, "");
-  EXPECT_EQ(shown(), "One");  // from half-way on
+  EXPECT_EQ(shown(), "CoverOne");
   run.frames(1, 0.125f);
   EXPECT_EQ(book.page(), 1);
   EXPECT_EQ(log, "done");
@@ -127,7 +150,7 @@ TEST_F(Books, aFlipEndsOnTheNextPage) {
   run.frames(10, 0.125f);
   EXPECT_EQ(book.page(), 0);
   EXPECT_EQ(shown(), "Cover");
-  EXPECT_EQ(object.children()[0]->scale(), (Vec3{1, 1, 1}));
+  EXPECT_EQ(sides(), "Cover Left 100, Cover Right 100, ");
   EXPECT_EQ(log, "done");
 
   book.showPage(3);

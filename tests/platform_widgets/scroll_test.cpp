@@ -52,6 +52,17 @@ TEST_F(Scrolling, aThrownContentGlidesAndATouchStopsIt) {
   EXPECT_EQ(pane.velocity.y, 0);
 }
 
+TEST_F(Scrolling, theWheelTurnedDownLeadsOnInARow) {
+  rect.anchorLow = rect.anchorHigh = rect.pivot = {0, 0.5f};
+  rect.extent = {1000, 400};
+  pane.sideways = true;
+  pane.upright = false;
+  single<Input>().feedMouse({667, 375});
+  single<Input>().feedWheel({0, -3});
+  run.frames(1);
+  EXPECT_FLOAT_EQ(rect.place.x, -3);
+}
+
 TEST_F(Scrolling, shortContentRestsAtTheTopAndTheWheelMovesLongOne) {
   rect.extent.y = 100;
   rect.place.y = -50;

@@ -49,6 +49,16 @@ TEST(Notifications, StandInTheOrderOfTheirKinds) {
   EXPECT_EQ(game.badges()[5]->find<UI_Com_Notify_Entry>()->m_kRectTransform_UINode->place.x, 0);
 }
 
+TEST(Notifications, KeepTheirColumnWhenTheListIsBuiltAnew) {
+  NotifyRun game;
+  LC_Helper::PushNotify(Notify::NT_MARKET);
+  game.wait(1);
+  const Vec3 place = game.badges()[0]->worldPosition();
+  LC_Helper::PushNotify(Notify::NT_NEW_UNIT, 1);
+  game.wait(1);
+  EXPECT_EQ(game.badges()[0]->worldPosition(), place);
+}
+
 TEST(Notifications, OpenWithATapAndCloseByThemselves) {
   NotifyRun game;
   game.expectError("Can not found world are");

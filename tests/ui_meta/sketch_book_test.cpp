@@ -47,7 +47,7 @@ TEST_F(SketchBook, OpensItselfAndItsTabsFollowThePages) {
   EXPECT_EQ(chosenTab(), -1);
   game.wait(2);
   EXPECT_EQ(chosenTab(), KNOWLEDGE);
-  EXPECT_EQ(game.below(book->object(), "Knowledge")->scale().x, 1) << "the spread lies flat after its turn";
+  EXPECT_EQ(game.below(book->object(), "Left")->scale().x, 1) << "the spread lies flat after its turn";
 
   const Vec2 kLeft{300, 340}, kRight{1000, 340};
   for (const auto& [bOnwards, iTab] : {std::pair{true, CREATURES},

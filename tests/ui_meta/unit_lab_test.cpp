@@ -181,6 +181,8 @@ TEST_F(UnitLab, AWrongOrderTellsWhetherAnythingWasFound) {
     secondsUntil(Research::ST_IDLE);
     EXPECT_THAT(placed(), testing::IsEmpty());
     EXPECT_EQ(kTips[0]->color == kCopper, kAttempt.bFirstFound);
+    const SceneObject* kSign = game.below(kTips[0]->object(), "Sign");
+    EXPECT_EQ(kSign && kSign->find<Picture>()->sprite == UI_Helper::GetCashIcon(CT_COPPER), kAttempt.bFirstFound);
     game.wait(1);
   }
   EXPECT_FALSE(kTips[2]->live());

@@ -159,8 +159,8 @@ TEST_F(UnitPackSeen, FoodIsEatenByButtonDoubleTapAndDrag) {
   EXPECT_THAT(food->ListedIDs(), testing::ElementsAre(MUD, PORRIDGE, BREAD));
   tap(food->m_kBtn_EatFood);
   EXPECT_EQ(items.GetItemCount(MUD), 1);
-  tap(foodCell(BREAD), 0.1f);  // the cell pops under the first tap
-  tap(foodCell(BREAD), 0.8f);
+  game.doubleTap(foodAt(BREAD) + Vec2{-100, 30});  // on its picture, far from the cell's middle
+  game.wait(0.8f);
   EXPECT_EQ(eaten(MILITIA, BREAD), 1);
 
   game.finger.drag(foodAt(BREAD), foodAt(BREAD) + Vec2{250, 0});
@@ -176,6 +176,24 @@ TEST_F(UnitPackSeen, FoodIsEatenByButtonDoubleTapAndDrag) {
   EXPECT_THAT(food->ListedIDs(), testing::ElementsAre(MUD, PORRIDGE));
   EXPECT_EQ(food->SelectItemTypeID(), MUD);
   EXPECT_EQ(foodCell(MUD).State(), UI_Helper::TS_SELECT);
+}
+
+TEST_F(UnitPack, TheBarBesideAListGoesWithThePointer) {
+  game.ownEverything();
+  open();
+  tap(detail->m_kBtn_ShowItemList);
+  const UI_LoopScrollRect& kList = *food->m_kItemLoopScrollRect;
+  const SceneObject& kBar = kList.barUpright->object();
+  const Vec2 kTop = Finger::middleOf(kBar);
+  game.finger.drag(kTop, kTop - Vec2{0, 150});
+  game.wait(1);
+  EXPECT_NEAR(Finger::middleOf(kBar).y, kTop.y - 150, 2);
+  game.finger.drag(Finger::middleOf(kBar), {kTop.x, 0}, 2);
+  game.wait(1);
+  EXPECT_NO_THROW(foodCell(food->ListedIDs().back()));
+  game.finger.tap(kTop);
+  game.wait(1);
+  EXPECT_NO_THROW(foodCell(MUD));
 }
 
 TEST_F(UnitPack, ADragEndsWhenTheListTakesItsCellAway) {

@@ -13,33 +13,59 @@ namespace platform {
 namespace {
 
 constexpr float settleSpeed = 4;  // what is left of a turn by hand: a quarter of a second for all
+constexpr float lift = 0.07f;     // an upright leaf is nearer to the eye, and looks so much taller
+
+// `upright` is the angle between the side and its flat place; none: the side is not seen.
+void showSide(SceneObject& page, std::string_view name, std::optional<float> upright, bool withBoard = true) {
+  SceneObject* side = childByPath(page.children(), name);
+  if (!side) return;
+  side->switchTo(upright.has_value());
+  side->setScale({std::cos(upright.value_or(0)), 1 + lift * std::sin(upright.value_or(0)), 1});
+  if (SceneObject* board = childByPath(side->children(), "Board")) board->switchTo(withBoard);
+}
 
 }  // namespace
 
-void PageBook::created() { showOnly(m_page); }
-
-void PageBook::showOnly(int page) {
-  const std::vector<SceneObject*> pages = object().children();
-  for (size_t i = 0; i < pages.size(); ++i) pages[i]->switchTo(static_cast<int>(i) == page);
+void PageBook::created() {
+  for (SceneObject* page : object().children()) m_pages.emplace_back(page);
+  layFlat();
 }
 
-// The sheet narrows to nothing, the pages change places, and it widens again.
+void PageBook::placeSpine(float opened) {
+  for (const auto& page : m_pages) rectOf(*page)->place.x = shutShift * (1 - opened);
+}
+
+void PageBook::layFlat() {
+  for (int i = 0; const auto& page : m_pages) {
+    page->switchTo(i++ == m_page);
+    page->moveToLast();
+    showSide(*page, "Left", 0.0f);
+    showSide(*page, "Right", 0.0f);
+  }
+  placeSpine(m_page == 0 ? 0 : 1);
+}
+
+// The leaf is the right side of the earlier page until it stands upright, and then the left side of the later one.
 void PageBook::showTurned(float share) {
   m_turned = share;
-  const int shown = share < 0.5f ? m_page : m_page + m_way;
-  showOnly(shown);
-  SceneObject& sheet = *object().children()[static_cast<size_t>(shown)];
-  sheet.setScale({std::abs(std::cos(share * pi)), sheet.scale().y, sheet.scale().z});
+  const auto first = static_cast<size_t>(std::min(m_page, m_page + m_way));
+  SceneObject &earlier = *m_pages[first], &later = *m_pages[first + 1];
+  const float over = m_way > 0 ? share : 1 - share;
+  const bool rises = over < 0.5f, isCover = first == 0;
+  earlier.switchTo(true);
+  later.switchTo(true);
+  (rises ? earlier : later).moveToLast();
+  showSide(earlier, "Right", rises ? std::optional(over * pi) : std::nullopt, isCover);
+  showSide(later, "Left", rises ? std::nullopt : std::optional((1 - over) * pi), isCover);
+  if (isCover) placeSpine(over);
 }
 
 void PageBook::showPage(int page) {
   m_whenDone = nullptr;
-  if (m_way != 0)  // both sheets of the turn are narrowed by now
-    for (SceneObject* sheet : object().children()) sheet->setScale({1, sheet->scale().y, sheet->scale().z});
   m_way = 0;
   m_held = false;
   m_page = std::clamp(page, 0, std::max(lastPage(), 0));
-  showOnly(m_page);
+  layFlat();
 }
 
 void PageBook::flip(float seconds, std::function<void()> whenDone) { turn(1, seconds, std::move(whenDone)); }

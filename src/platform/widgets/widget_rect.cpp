@@ -5,6 +5,7 @@
 #include "platform/picture/camera.h"
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/interface.h"
+#include "platform/widgets/layout.h"
 
 #include <cmath>
 
@@ -83,7 +84,12 @@ std::optional<Pose> WidgetRect::poseInWorld() const {
 
 void WidgetRect::switchedOn() { single<Interface>().settle(*this); }
 void WidgetRect::switchedOff() { single<Interface>().settle(*this); }
-void WidgetRect::parentChanged() { single<Interface>().settle(*this); }
+
+// A layout notices only other children and other sizes, not a child that left and came back with another place.
+void WidgetRect::parentChanged() {
+  single<Interface>().settle(*this);
+  layoutLater(*this);
+}
 
 }  // namespace platform
 

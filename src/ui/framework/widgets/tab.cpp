@@ -1,6 +1,7 @@
 #include "ui/framework/widgets/tab.h"
 
 #include "platform/ground/description/class_registration.h"
+#include "ui/framework/widgets/custom_button.h"
 
 using namespace platform;
 
@@ -38,7 +39,12 @@ void UI_Tab::SetTabSelect(bool bSelect) {
   if (bSelect) _doSelectAnimation();
 }
 
-void UI_Tab::_doSelectAnimation() { UI_Helper::Tween_ScaleAnim_Default(this, false, 0.5f, 0); }
+// A cell that waits for a second tap must not shrink away from under it: only its mark pops.
+void UI_Tab::_doSelectAnimation() {
+  auto* kButton = object().find<UI_Com_CustomButton>();
+  const bool bStays = kButton && !kButton->onDoubleClick()->empty();
+  UI_Helper::Tween_ScaleAnim_Default(bStays ? UI_Node(m_kTransform_SelectedFlag) : UI_Node(this), false, 0.5f, 0);
+}
 
 void UI_Tab::Tint(const Picture* kImage, Color kColor, float fDimmed) {
   ImageStateEntry* kEntry = GetImageStateEntry(kImage);

@@ -58,7 +58,7 @@ void UI_Com_ItemLab_ElementSelector_Entry::SetData(UI_Com_ItemLab_ElementSelecto
   m_kUISys = kUISys;
   m_iItemTypeID = iItemTypeID;
   object().name = "UI_Com_ItemLab_ElementSelector_Entry|" + std::to_string(iItemTypeID);
-  PaintItem(*m_kImage_BackGround, *m_kImage_Icon, iItemTypeID);
+  if (const ItemRow* kItem = FindItemRow(iItemTypeID)) m_kEmblem->Show(*kItem);
 }
 
 float UI_Com_ItemLab_ElementSelector_Entry::PlayAnimation(AnimationName eAnimationName, float fDelay) {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "ui/framework/choice_list.h"
+#include "ui/framework/widgets/emblem.h"
 #include "ui/framework/widgets/ring_picker.h"
 
 #include "platform/widgets/visuals.h"
@@ -48,9 +49,8 @@ public:
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
   void OnBtn_Select();
 
-  platform::Ref<platform::Picture> m_kImage_BackGround, m_kImage_Icon;
-  BOOST_DESCRIBE_CLASS(UI_Com_ItemLab_ElementSelector_Entry, (UI_Base),
-                       (m_kImage_BackGround, m_kImage_Icon, OnBtn_Select), (), ())
+  platform::Ref<UI_Emblem> m_kEmblem;
+  BOOST_DESCRIBE_CLASS(UI_Com_ItemLab_ElementSelector_Entry, (UI_Base), (m_kEmblem, OnBtn_Select), (), ())
 
 private:
   platform::Ref<UI_Com_ItemLab_ElementSelector> m_kUISys;

@@ -36,18 +36,16 @@ template<class Slot> void ShowEmpty(Slot& kSlot, Label& kCount, bool bEmpty) {
   kCount.text.clear();
 }
 
+void PaintItem(Picture& kBack, Picture& kIcon, const ItemRow& kItem) {
+  kBack.color = UT_ColorPlatte::Instance()->GetRankColor(kItem._iRank);
+  kIcon.sprite = UI_Helper::GetVecTypeIcon(VT_ITEM, kItem._iID);
+}
+
 }  // namespace
 
 void PaintMetal(Picture& kBack, Picture& kIcon, int iCashType) {
   kBack.color = UT_ColorPlatte::Instance()->GetCashColor(iCashType);
   kIcon.sprite = UI_Helper::GetCashIcon(iCashType);
-}
-
-void PaintItem(Picture& kBack, Picture& kIcon, int iItemTypeID) {
-  const ItemRow* kItem = FindItemRow(iItemTypeID);
-  if (!kItem) return;
-  kBack.color = UT_ColorPlatte::Instance()->GetRankColor(kItem->_iRank);
-  kIcon.sprite = UI_Helper::GetVecTypeIcon(VT_ITEM, iItemTypeID);
 }
 
 // ---- A metal
@@ -133,7 +131,7 @@ void UI_Com_ItemLab_ElementSlot::_refreshUI() {
   const bool bEmpty = m_iItemTypeID < 1;
   ShowEmpty(*this, *m_kText_ItemCount, bEmpty);
   if (bEmpty) return;
-  PaintItem(*m_kImage_BackGround, *m_kImage_Icon, m_iItemTypeID);
+  if (const ItemRow* kItem = FindItemRow(m_iItemTypeID)) PaintItem(*m_kImage_BackGround, *m_kImage_Icon, *kItem);
   m_kText_ItemCount->text = UI_Text::CostOutOf(m_iItemCount, OwnedItemCount(m_iItemTypeID));
 }
 
@@ -145,7 +143,12 @@ void UI_Com_ItemLab_ElementSlot::OnBtn_Select() {
 // ---- What comes of it
 
 void UI_Com_ItemLab_CompositeResult::SetData(int iItemTypeID) {
-  if (iItemTypeID > 0) return PaintItem(*m_kImage_BackGround, *m_kImage_Icon, iItemTypeID);
-  m_kImage_BackGround->color = GREY;
-  m_kImage_Icon->sprite = UnknownItemIcon();
+  if (iItemTypeID < 1) {
+    m_kImage_BackGround->color = GREY;
+    m_kImage_Icon->sprite = UnknownItemIcon();
+    m_kText_Name->text = "???";
+  } else if (const ItemRow* kItem = FindItemRow(iItemTypeID)) {
+    PaintItem(*m_kImage_BackGround, *m_kImage_Icon, *kItem);
+    m_kText_Name->text = kItem->_kAliasName;
+  }
 }

@@ -69,9 +69,10 @@ public:
   void SetData(int iItemTypeID);  // 0: nobody knows yet
 
   platform::Ref<platform::Picture> m_kImage_BackGround, m_kImage_Icon;
-  BOOST_DESCRIBE_CLASS(UI_Com_ItemLab_CompositeResult, (UI_Base), (m_kImage_BackGround, m_kImage_Icon), (), ())
+  platform::Ref<platform::Label> m_kText_Name;
+  BOOST_DESCRIBE_CLASS(UI_Com_ItemLab_CompositeResult, (UI_Base), (m_kImage_BackGround, m_kImage_Icon, m_kText_Name),
+                       (), ())
 };
 
-// An icon on the colour of its metal, or of its item's rank. The slots and their pickers look alike.
+// An icon on the colour of its metal. The slots and their pickers look alike.
 void PaintMetal(platform::Picture& kBack, platform::Picture& kIcon, int iCashType);
-void PaintItem(platform::Picture& kBack, platform::Picture& kIcon, int iItemTypeID);
