@@ -1,19 +1,16 @@
 #include "harness/random_play.h"
 
-#include "core/tables/cell_text.h"
 #include "core/tables/game_data.h"
 #include "harness/game_server.h"
 #include "harness/map_screens.h"
 #include "harness/random_finger.h"
 #include "harness/server_replies.h"
 #include "harness/tapping_player.h"
-#include "maps_battles/battle_list.h"
-#include "platform/ground/system/files.h"
-#include "playerdata/messages/screen_calls.h"
-#include "ui/battle/confirm/fight_confirm.h"
+#include "maps/world/world_tick.h"
 #include "ui/framework/shell/main_menu.h"
 #include "ui/framework/shell/tutorial_drag.h"
-#include "ui/meta/troop/recruit_confirm.h"
+
+#include <boost/describe/enum_to_string.hpp>
 
 namespace {
 
@@ -56,111 +53,97 @@ const SceneObject* wayOut() {
 
 // ---- Saved games
 
-constexpr int landInTheMiddle = 100006;
+constexpr int firstLand = 100001, lastLand = 100012;
 
-// Five lands are free.
-void comeHalfWay() {
-  constexpr int firstLand = 100001;
-  LC_AssetManager& player = MapScreenRun::player();
+
+void comeAsFarAs(int nextLand, MapScreenRun& game) {
+  LC_AssetManager& player = game.player();
   player.Debug_InitData();
-  for (const auto& cash : LC_DBManager::Instance()->m_kCSVCashConfig) MapScreenRun::setCash(cash._iID, 600);
-  for (int land = firstLand; land < landInTheMiddle; ++land) player.m_kAsset_WorldArea.AddAreaEntry(land);
+  for (const auto& cash : LC_DBManager::Instance()->m_kCSVCashConfig) game.setCash(cash._iID, 600);
+  for (int land = firstLand; land < nextLand; ++land) player.m_kAsset_WorldArea.AddAreaEntry(land);
   player.m_kAsset_WorldArea.RecomputeWorldStatus();
   player.m_kAsset_Hero.AddFightHeroEXP(500);
 }
 
-// In the middle, most of the lessons are still to come.
-std::string savedGame(Progress progress) {
+// In the middle any land may be the next, and most of the lessons are still to come. Late, all is owned. In both, one
+// land has risen.
+std::string savedGame(Progress progress, uint64_t seed) {
   constexpr int firstLesson = 10004;
+  const bool late = progress == Progress::Late;
+  const int nextLand = lastLand - static_cast<int>(seed % (lastLand - firstLand));
   MapScreenRun game;
-  if (progress == Progress::Late) game.ownEverything();
-  else comeHalfWay();
+  gameRandom() = Random(seed);
+  game.raiseTroop(Fight::story(late ? lastLand : nextLand).strength());
+  if (late) game.ownEverything();
+  else comeAsFarAs(nextLand, game);
+  const int risenLand = gameRandom().whole(firstLand, late ? lastLand + 1 : nextLand);
+  WorldTick::Rebel(*game.player().m_kAsset_WorldArea.GetAreaEntry(risenLand));
   for (const auto& tutorial : LC_TutorialManager::Instance()->GetTutorialList()) {
     const int id = tutorial->TutorialID();
-    game.player().m_kAsset_Tutorial.SetTutorialComplete(id, progress == Progress::Late || id < firstLesson);
+    game.player().m_kAsset_Tutorial.SetTutorialComplete(id, late || id < firstLesson);
   }
   return Bytes(playerState());
 }
 
-// Until the player's data are loaded.
-void startGame(TestRun& run) {
-  run.restart();
-  run.framesUntil([] { return GameMain::Instance() && GameMain::Instance()->GameInit(); });
-}
-
-// Those in revolt, and the first that is not free yet.
-std::vector<int> landsToFightFor() {
-  std::vector<int> lands;
-  for (const auto& land : LC_DBManager::Instance()->m_kCSVWorldAreaConfig) {
-    const auto owned = LC_AssetManager::Instance()->m_kAsset_WorldArea.GetAreaEntry(land._iID);
-    if (!owned || owned->m_bIsRebel) lands.push_back(land._iID);
-    if (!owned) break;
-  }
-  return lands;
-}
-
-std::vector<ListedBattle> battlesToFight() {
-  std::vector<ListedBattle> battles = AllBattles();
-  std::erase_if(battles, [](const ListedBattle& battle) {
-    return battle.fight.kind == LC_Helper::MT_STORY &&
-           LC_AssetManager::Instance()->m_kAsset_WorldArea.GetAreaEntry(battle.fight.area);
-  });
-  return battles;
+TestSetup setupOf(const RandomPlay& play) {
+  TestSetup setup{.scene = "GameMain", .wholeGame = true, .seed = play.seed};
+  if (play.from != Progress::New) setup.userFiles["save.dat"] = savedGame(play.from, play.seed);
+  return setup;
 }
 
 // ---- A sitting
 
 class Sitting {
 public:
-  explicit Sitting(const RandomPlay& play) : m_play(play) {
-    startFrom(m_run, play.from);
+  explicit Sitting(const RandomPlay& play) : m_play(play), m_run(setupOf(play)) {
+    m_run.expectError("Google Play SDK authenticate failure");  // the finger may choose it, but it does not exist here
+    waitForPlayer();
     if (play.withServer) m_server.emplace(m_run).restartGame();
   }
 
-  void play() {
-    if (!logIn()) return;
-    for (int round = 1; round <= m_play.rounds; ++round) {
+  Reached play() {
+    bool goesOn = logIn();
+    for (int round = 1; goesOn && round <= m_play.rounds; ++round) {
       SCOPED_TRACE("round " + std::to_string(round));
-      playRound(round);
+      wander();
       const bool quits = !m_play.withServer && (round == m_play.rounds || m_random.whole(0, 4) == 0);
-      if (!(quits ? comeBackLater() : findMenu())) return;
+      goesOn = quits ? comeBackLater() : findMenu();
       m_run.forgetLog();
     }
-    std::printf("Seen: %s\n", testing::PrintToString(m_seen).c_str());
+    return m_reached;
   }
 
 private:
-  // By itself the finger would seldom get to a far land's building or into a battle, and would give up at once. So it
-  // is put there in turn; only a new player goes all the way himself.
-  void playRound(int round) {
-    const float seconds = m_play.secondsEach;
-    if (m_play.from == Progress::New) return wander(m_finger, seconds);
-    if (round % 3 == 1) {
-      m_run.enter(anyOf(battlesToFight()).fight);
-      RandomFinger fighter(m_run, m_play.seed + static_cast<uint64_t>(round));
-      fighter.avoid("m_kBtn_GiveUp");
-      wander(fighter, seconds / 2);
-      return wander(m_finger, seconds / 2);
+  // Left to itself the finger would give up every battle within seconds.
+  void wander() {
+    constexpr float secondsOfCourage = 40;
+    for (const double end = now(m_run) + m_play.secondsEach; now(m_run) < end;) {
+      const LC_MapLogic_FightBase* battle = LC_MapLogic_FightBase::Shown();
+      m_finger.avoidNothing();
+      if (battle && battle->GetMapLogicRunTime() < secondsOfCourage) m_finger.avoid("m_kBtn_GiveUp");
+      m_finger.makeOneMove();
+      afterMove();
     }
-    if (round % 3 == 2) showMapScreen(anyOf(mapScreens()).type);
-    else if (const std::vector<int> lands = landsToFightFor(); !lands.empty()) UI_Sys_FightConfirm::Open(anyOf(lands));
-    wander(m_finger, seconds);
   }
 
-  template<class List> std::ranges::range_value_t<List> anyOf(const List& list) {
-    return list[static_cast<size_t>(m_random.whole(0, static_cast<int>(list.size())))];
+  void afterMove() {
+    if (m_server) m_server->answerAll();
+    const auto note = [this](auto enumerator) { m_reached.insert(boost::describe::enum_to_string(enumerator, "")); };
+    boost::mp11::mp_for_each<boost::describe::describe_enumerators<UIType>>([&](auto screen) {
+      if (screen.value != UI_SYSTEM_SCENELOADER && MapScreenRun::isShown(screen.value)) note(screen.value);
+    });
+    if (const LC_MapLogic_FightBase* battle = LC_MapLogic_FightBase::Shown()) {
+      note(battle->m_eMapLogicType);
+      if (battle->GetFightResult() != LC_MapLogic_FightBase::FR_NONE) note(battle->GetFightResult());
+    }
   }
 
-  void wander(RandomFinger& finger, float seconds) {
-    for (const double end = now(m_run) + seconds; now(m_run) < end;) {
-      finger.makeOneMove();
-      letServerAnswer();
-      for (const std::string& name : shownScreens()) m_seen.insert(name.substr(0, name.find('|')));
-    }
+  void waitForPlayer() {
+    m_run.framesUntil([] { return GameMain::Instance() && GameMain::Instance()->GameInit(); });
   }
 
   bool findMenu() {
-    return findMainMenu(m_run, [this] { letServerAnswer(); });
+    return findMainMenu(m_run, [this] { afterMove(); });
   }
 
   bool logIn() {
@@ -173,49 +156,34 @@ private:
     const std::string left = playerState().DebugString();
     m_run.end();
     m_run.clock.utc += hoursAway * 3600;
-    startGame(m_run);
+    m_run.restart();
+    waitForPlayer();
     EXPECT_EQ(playerState().DebugString(), left) << "The saved game loads to another state";
     return logIn();
   }
 
-  void letServerAnswer() {
-    if (m_server) m_server->answerAll();
-  }
 
   const RandomPlay m_play;
-  std::optional<GameServer> m_server;
-  FightRun m_run;
+  WebServer m_server;
+  TestRun m_run;
   Random m_random{m_play.seed};
   RandomFinger m_finger{m_run, m_play.seed};
-  std::set<std::string> m_seen;
+  Reached m_reached;
 };
 
 }  // namespace
 
-void PrintTo(const RandomPlay& play, std::ostream* out) {
+void PrintTo(Progress progress, std::ostream* out) {
   constexpr const char* names[] = {"New", "Middle", "Late"};
-  *out << names[static_cast<int>(play.from)] << play.seed << (play.withServer ? "WithServer" : "");
+  *out << names[static_cast<int>(progress)];
 }
 
-void startFrom(FightRun& run, Progress progress) {
-  run.expectError("Google Play SDK authenticate failure");  // the finger may choose it, but it does not exist here
-  run.end();
-  const std::filesystem::path save = run.folder / "user" / "save.dat";
-  if (progress == Progress::New) removeFile(save);
-  else writeFile(save, savedGame(progress));
-  startGame(run);
-  if (progress == Progress::Middle) run.raiseTroop(Fight::story(landInTheMiddle).strength());
+void PrintTo(const RandomPlay& play, std::ostream* out) {
+  PrintTo(play.from, out);
+  *out << play.seed << (play.withServer ? "WithServer" : "");
 }
 
-void showMapScreen(UIType screen) {
-  if (screen == UI_SYSTEM_RECRUIT_CONFIRM) OpenRecruitConfirm();
-  else if (screen == UI_SYSTEM_REWARD_FORMULA) LC_ScreenCalls::Instance().ShowNewFormula(111102);
-  else if (screen == UI_SYSTEM_REWARDLIST)
-    LC_ScreenCalls::Instance().ShowRewardList(UT_Helper::ParseVector4IntList("100 100 0 20|300 211002 0 2"));
-  else UI_Manager::Instance()->ShowUISystem(screen);
-}
-
-void playAtRandom(const RandomPlay& play) { Sitting(play).play(); }
+Reached playAtRandom(const RandomPlay& play) { return Sitting(play).play(); }
 
 bool findMainMenu(TestRun& run, const std::function<void()>& afterEachMove) {
   constexpr double mostSeconds = 900;  // the first tutorial leads on to a battle

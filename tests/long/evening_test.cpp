@@ -56,7 +56,7 @@ double mostMegabytesOfProcess() {
 bool isUndecided() { return FightRun::logic().GetFightResult() == LC_MapLogic_FightBase::FR_NONE; }
 
 struct Evening : testing::Test {
-  FightRun game;
+  MapScreenRun game;
   int fought = 0;
   size_t round = 0;
 
@@ -84,7 +84,7 @@ struct Evening : testing::Test {
       if (!fight(battles[i], (i + round) % 2)) return false;
       for (size_t row = i; row < mapScreens().size(); row += battles.size()) {
         const MapScreenRow& screen = mapScreens()[row];
-        showMapScreen(screen.type);
+        screen.open(game);
         game.wait(3);
         EXPECT_TRUE(MapScreenRun::isShown(screen.type)) << screen.name;
         if (!findMainMenu(game)) return false;
@@ -103,8 +103,9 @@ struct Evening : testing::Test {
     land->m_iRebelDifficultConfigID = 1;
     for (const UIType screen : {UI_SYSTEM_CHALLENGE, UI_SYSTEM_SETTING, UI_SYSTEM_FIGHTCONFIRM}) {
       if (screen == UI_SYSTEM_FIGHTCONFIRM) UI_Sys_FightConfirm::Open(landOfTheRebels);
-      else showMapScreen(screen);
+      else game.tapMenuButton(screen);
       game.wait(3);
+      EXPECT_TRUE(game.isShown(screen)) << screen;
       if (!findMainMenu(game)) return false;
     }
     return true;
@@ -120,8 +121,7 @@ struct Evening : testing::Test {
 
 TEST_F(Evening, NothingAddsUpInTwoHundredBattles) {
   constexpr int battles = 200;
-  startFrom(game, Progress::Late);
-  ASSERT_TRUE(findMainMenu(game));
+  game.ownEverything();
   game.expectError("Duplicate Create AreaEntry");  // no player can win a land twice
 
   ASSERT_TRUE(playRound());
