@@ -105,7 +105,7 @@ public:
     bool goesOn = logIn();
     for (int round = 1; goesOn && round <= m_play.rounds; ++round) {
       SCOPED_TRACE("round " + std::to_string(round));
-      wander();
+      wander(/*lucky=*/round % 2 == 0);
       const bool quits = !m_play.withServer && (round == m_play.rounds || m_random.whole(0, 4) == 0);
       goesOn = quits ? comeBackLater() : findMenu();
       m_run.forgetLog();
@@ -114,13 +114,15 @@ public:
   }
 
 private:
-  // Left to itself the finger would give up every battle within seconds.
-  void wander() {
+  // Left to itself the finger would give up every battle within seconds. And it would never free a land, with all that
+  // follows: so in a lucky round the battle is won for it when its courage ends.
+  void wander(bool lucky) {
     constexpr float secondsOfCourage = 40;
     for (const double end = now(m_run) + m_play.secondsEach; now(m_run) < end;) {
       const LC_MapLogic_FightBase* battle = LC_MapLogic_FightBase::Shown();
       m_finger.avoidNothing();
       if (battle && battle->GetMapLogicRunTime() < secondsOfCourage) m_finger.avoid("m_kBtn_GiveUp");
+      else if (battle && lucky) LC_SceneManager::Instance()->NotifyGameEvent(LC_GameEvent(LC_GameEvent::ET_FIGHT_DEBUG_WIN));
       m_finger.makeOneMove();
       afterMove();
     }
@@ -164,7 +166,7 @@ private:
 
 
   const RandomPlay m_play;
-  WebServer m_server;
+  std::optional<GameServer> m_server;
   TestRun m_run;
   Random m_random{m_play.seed};
   RandomFinger m_finger{m_run, m_play.seed};

@@ -1,26 +1,18 @@
 #include "harness/tapping_player.h"
 
+#include "platform/ground/objects/ancestry.h"
 #include "platform/widgets/hit_test.h"
 
 #include <gtest/gtest.h>
 
 using namespace platform;
 
-namespace {
-
-bool isWithin(const SceneObject* object, const SceneObject& ancestor) {
-  while (object && object != &ancestor) object = object->parent();
-  return object != nullptr;
-}
-
-}  // namespace
-
 bool TappingPlayer::waitUntil(const std::function<bool()>& holds, float mostSeconds) {
   return m_run.framesUntil(holds, static_cast<int>(mostSeconds * 45));
 }
 
 bool TappingPlayer::canReach(const SceneObject& control) {
-  return control.onInScene() && isWithin(hitAt(Finger::middleOf(control)).object, control);
+  return control.onInScene() && standsBelow(hitAt(Finger::middleOf(control)).object, &control);
 }
 
 bool TappingPlayer::waitFor(const std::function<SceneObject*()>& control, std::string_view name) {

@@ -9,6 +9,7 @@
 #include "platform/sound/sound.h"
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/widget_rect.h"
+#include "platform_picture/watcher.h"
 
 #include <gtest/gtest.h>
 #include <cmath>
@@ -234,20 +235,11 @@ TEST(Picture, drawsACanvasInItsOrder) {
 
 namespace {
 
-class Witness : public Component {
-public:
-  std::string calls;
-  void onSeen() override { calls += "+"; }
-  void onUnseen() override { calls += "-"; }
-  BOOST_DESCRIBE_CLASS(Witness, (Component), (), (), ())
-};
-PLATFORM_CLASS(Witness)
-
 // What the game's rules could read of the gallery while its camera turns away and comes back.
 std::string factsOfTheGallery(Show show) {
   Gallery gallery(show);
   std::string facts;
-  for (SceneObject* figure : gallery.figures) figure->children()[1]->add<Witness>();
+  for (SceneObject* figure : gallery.figures) figure->children()[1]->add<Watcher>();
   for (int i = 0; i < 24; ++i) {
     gallery.camera.object().setRotation(fromAngles({31, 20 * std::sin(i * 0.35f), 0}));
     gallery.frames(1);
@@ -256,7 +248,7 @@ std::string factsOfTheGallery(Show show) {
     facts +=
       toText(point.x) + " " + toText(point.y) + " " + toText(point.z) + (paper.scale().x < 0 ? " left\n" : " right\n");
   }
-  for (SceneObject* figure : gallery.figures) facts += figure->children()[1]->find<Witness>()->calls + "\n";
+  for (SceneObject* figure : gallery.figures) facts += figure->children()[1]->find<Watcher>()->calls + "\n";
   return facts + toText(load<Sound>("Sounds/Effects/UE_Select")->length());
 }
 

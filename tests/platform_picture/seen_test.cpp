@@ -2,21 +2,15 @@
 #include "platform/ground/description/class_registration.h"
 #include "platform/picture/camera.h"
 #include "platform/picture/drawable.h"
+#include "platform_picture/watcher.h"
 
 #include <gtest/gtest.h>
 
 using namespace platform;
 
-namespace {
-
-class Watcher : public Component {
-public:
-  std::string calls;
-  void onSeen() override { calls += "+"; }
-  void onUnseen() override { calls += "-"; }
-  BOOST_DESCRIBE_CLASS(Watcher, (Component), (), (), ())
-};
 PLATFORM_CLASS(Watcher)
+
+namespace {
 
 class Destroyer : public Component {
 public:

@@ -4,6 +4,7 @@
 #include "core/debug/debug.h"
 #include "core/shared/protocol_enums.h"
 #include "core/tables/game_data.h"
+#include "core/tables/unit_row.h"
 #include "maps/fight/map_logic_fight_base.h"
 #include "maps/fight/unit_census.h"
 #include "maps/fight/unit_event.h"
@@ -23,11 +24,6 @@ enum MoraleBuff : int { MB_NONE = 0, MB_LOW = 500001, MB_LOWEST = 500002, MB_HIG
 
 LC_AssetManager& Player() { return *LC_AssetManager::Instance(); }
 
-const CF_UnitConfig::DataEntry* NeedUnitRow(int iUnitTypeID) {
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
-  if (!kRow) GS_Debug::LogError("Can't find unit config ", iUnitTypeID);
-  return kRow;
-}
 
 MoraleBuff BuffOfMorale(int iMorale) {
   constexpr int FIFTH = UNIT_MORALE_MAX_VALUE / 5;

@@ -240,14 +240,6 @@ int TalkGraph::getInt(std::string_view variable) const {
   const Variable* found = find(variable, Int);
   return found ? found->number : 0;
 }
-std::string TalkGraph::getText(std::string_view variable) const {
-  const Variable* found = find(variable, Text);
-  return found ? found->text : std::string();
-}
-SceneObject* TalkGraph::getObject(std::string_view variable) const {
-  const Variable* found = find(variable, Object);
-  return found ? found->object.get() : nullptr;
-}
 
 // ---- Running
 

@@ -56,8 +56,6 @@ public:
   void setText(std::string_view variable, std::string);
   void setObject(std::string_view variable, SceneObject*);
   int getInt(std::string_view variable) const;
-  std::string getText(std::string_view variable) const;
-  SceneObject* getObject(std::string_view variable) const;
 
   void send(std::string_view event);
   std::string_view state() const;  // empty while switched off

@@ -1,6 +1,7 @@
 #include "platform/widgets/interface.h"
 
 #include "platform/ground/description/class_info.h"
+#include "platform/ground/objects/ancestry.h"
 #include "platform/ground/system/run.h"
 #include "platform/widgets/widget_parts.h"
 
@@ -86,11 +87,6 @@ Standing Plane::start() const {
 
 namespace {
 
-int depthOf(const SceneObject* object) {
-  int depth = 0;
-  while ((object = object->parent())) ++depth;
-  return depth;
-}
 
 // Which of two that stand side by side comes first; at the top level scenes follow each other.
 bool standsFirst(const SceneObject* a, const SceneObject* b) {

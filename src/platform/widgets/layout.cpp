@@ -1,6 +1,7 @@
 #include "platform/widgets/layout.h"
 
 #include "platform/ground/description/class_registration.h"
+#include "platform/ground/objects/ancestry.h"
 #include "platform/ground/system/run.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/layouts.h"
@@ -76,16 +77,7 @@ float huggedLength(const SceneObject& object, LayoutAxis axis) {
 
 bool hugs(const HugContent& hug, LayoutAxis axis) { return axis == LayoutAxis::Across ? hug.width : hug.height; }
 
-int depthOf(const SceneObject* object) {
-  int depth = 0;
-  while ((object = object->parent())) ++depth;
-  return depth;
-}
 
-bool standsBelow(const SceneObject* object, const SceneObject* root) {
-  while (object && object != root) object = object->parent();
-  return object;
-}
 
 }  // namespace
 

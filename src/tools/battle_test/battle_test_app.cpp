@@ -6,6 +6,7 @@
 #include "battle/units/rules/unit_spawning.h"
 #include "core/helpers/manager.h"
 #include "core/helpers/math_helper.h"
+#include "core/shared/take_turn.h"
 #include "core/tables/game_data_lookup.h"
 #include "platform/ground/basics/random.h"
 #include "platform/ground/description/class_registration.h"
@@ -50,12 +51,6 @@ void SpawnBuilding(int iUnitTypeID, FactionType eFaction, const platform::SceneO
 }
 
 // True once in so many seconds.
-bool IsDue(float& fLastTime, float fSeconds) {
-  const float fNow = UT_TimeManager::ProcessTime();
-  if (fNow < fLastTime + fSeconds) return false;
-  fLastTime = fNow;
-  return true;
-}
 
 }  // namespace
 
@@ -85,7 +80,7 @@ void BattleTestAPP::_onUpdate() {
 // ---- The left side
 
 void BattleTestAPP::_updateAutoAddDiamond() {
-  if (IsDue(m_fLastAutoAddDiamondTime, INCOME_SECONDS)) _addDiamond(INCOME);
+  if (TakeTurn(m_fLastAutoAddDiamondTime, INCOME_SECONDS)) _addDiamond(INCOME);
 }
 
 void BattleTestAPP::_addDiamond(int iAddValue) {
@@ -105,7 +100,7 @@ void BattleTestAPP::BuyUnit(int iUnitTypeID) {
 // ---- The right side
 
 void BattleTestAPP::_updateAutoSpawnEnemy() {
-  if (!IsDue(m_fLastSpawnEnemyTime, WAVE_SECONDS)) return;
+  if (!TakeTurn(m_fLastSpawnEnemyTime, WAVE_SECONDS)) return;
   std::vector<int> kTypeIDs;
   for (const UnitRow& kRow : UnitTable())
     if (kRow._iID < FIRST_ID_OF_OTHERS) kTypeIDs.push_back(kRow._iID);

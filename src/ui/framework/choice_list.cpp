@@ -58,6 +58,3 @@ void UI_ChoiceList::Choose(int iID) {
     if (UI_Tab* kTab = kCell->find<UI_Tab>()) kTab->SetTabSelect(kTab->m_iIdentifyID == iID);
 }
 
-int UI_ChoiceList::ChosenOrFirst() const {
-  return std::ranges::find(m_kIDs, m_iChosen) != m_kIDs.end() ? m_iChosen : First();
-}

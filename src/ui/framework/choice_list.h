@@ -33,7 +33,6 @@ public:
   void Choose(int iID);  // 0: none
   int Chosen() const { return m_iChosen; }
   int First() const { return m_kIDs.empty() ? 0 : m_kIDs.front(); }
-  int ChosenOrFirst() const;  // the choice as long as it is listed
   const std::vector<int>& IDs() const { return m_kIDs; }
 
 private:

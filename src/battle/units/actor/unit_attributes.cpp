@@ -3,6 +3,7 @@
 #include "core/debug/debug.h"
 #include "core/helpers/limits.h"
 #include "core/tables/game_data.h"
+#include "core/tables/unit_row.h"
 
 using namespace LC_Helper;
 
@@ -18,11 +19,6 @@ constexpr UnitAttributeType SPEEDS[] = {UAT_MOVE_SPEED, UAT_ATT_SPEED};
 constexpr UnitAttributeType RESISTS[] = {UAT_ELEMENT_RESIST_ICE, UAT_ELEMENT_RESIST_FIRE, UAT_ELEMENT_RESIST_THUNDER,
                                          UAT_ELEMENT_RESIST_POISON};
 
-const CF_UnitConfig::DataEntry* FindRow(int iUnitTypeID) {
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
-  if (!kRow) GS_Debug::LogError("Can't find unit config ", iUnitTypeID);
-  return kRow;
-}
 
 auto ValuesOfType(int iUnitTypeID) {
   return [=](UnitAttributeType eType) { return GetUnitAttributeFromUnitConfig(iUnitTypeID, eType); };
@@ -41,7 +37,7 @@ template<class Growing, class Fixed> void LC_Actor_Unit::_buildBaseAttributes(Gr
 }
 
 void LC_Actor_Unit::InitAttributeFromAssets() {
-  const auto* kRow = FindRow(m_iUnitTypeID);
+  const auto* kRow = NeedUnitRow(m_iUnitTypeID);
   if (!kRow) return;
   m_iAttributeRank = kRow->_iRank;
   m_iAttributeLevel = GetUnitAttributeLevelFromAssets(m_iUnitTypeID);
@@ -51,7 +47,7 @@ void LC_Actor_Unit::InitAttributeFromAssets() {
 }
 
 void LC_Actor_Unit::InitAttributeFromManulAttributeRate(int iAttributeRate) {
-  const auto* kRow = FindRow(m_iUnitTypeID);
+  const auto* kRow = NeedUnitRow(m_iUnitTypeID);
   if (!kRow) return;
   m_iAttributeRank = kRow->_iRank;
   m_iAttributeLevel = 1;

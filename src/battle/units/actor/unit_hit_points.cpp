@@ -4,6 +4,7 @@
 #include "battle/units/rules/unit_spawning.h"
 #include "core/debug/debug.h"
 #include "core/shared/time_manager.h"
+#include "maps/logic/battle_names.h"
 #include "platform/battlefield/collider.h"
 #include "platform/ground/basics/random.h"
 #include "platform/ground/system/singles.h"
@@ -31,8 +32,8 @@ void TellSceneOfDeath(const LC_Actor_Unit& kUnit) {
   LC_GameEvent& kSpare = platform::single<SpareEvent>();
   LC_GameEvent kEvent = std::move(kSpare);
   kEvent.SetEventType(LC_GameEvent::ET_UNIT_DEAD);
-  kEvent.VariableMap().SetUInt("damagesrcunitid", kUnit.LastDamageSrcUnitID());
-  kEvent.VariableMap().SetInt("damagesrcunittypeid", kUnit.LastDamageSrcUnitTypeID());
+  kEvent.VariableMap().SetUInt(EventKey::KILLER_ID, kUnit.LastDamageSrcUnitID());
+  kEvent.VariableMap().SetInt(EventKey::KILLER_TYPE, kUnit.LastDamageSrcUnitTypeID());
   TellSceneOfUnit(kEvent, kUnit);
   kSpare = std::move(kEvent);
 }

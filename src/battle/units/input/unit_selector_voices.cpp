@@ -1,6 +1,7 @@
 #include "battle/units/input/unit_selector.h"
 
 #include "core/helpers/lists.h"
+#include "core/shared/take_turn.h"
 #include "core/shared/time_manager.h"
 #include "core/tables/game_data.h"
 #include "presentation/audio/sound_cell.h"
@@ -14,12 +15,6 @@ constexpr int MOST_TYPES_AT_ONCE = 3, MOST_COPIES = 5;
 constexpr float VOICE_SCATTER = 3;
 
 // True at most once in a gap.
-bool TakeTurn(float& fLastTime, float fGap) {
-  const float fNow = UT_TimeManager::ProcessTime();
-  if (fNow < fLastTime + fGap) return false;
-  fLastTime = fNow;
-  return true;
-}
 
 }  // namespace
 

@@ -9,6 +9,7 @@
 #include "core/device/performance_manager.h"
 #include "core/pools/prefab_pool_manager.h"
 #include "core/tables/game_data.h"
+#include "maps/logic/battle_names.h"
 #include "maps/scenes/scene_manager.h"
 #include "platform/battlefield/behaviour_tree.h"
 #include "platform/ground/basics/random.h"
@@ -106,10 +107,10 @@ void SwitchUnitAI(LC_Actor_Unit& kUnit, bool bOpen) {
 
 void TellSceneOfUnit(LC_GameEvent& kEvent, const LC_Actor_Unit& kUnit) {
   UT_GeneralTypeVariableMap& kValues = kEvent.VariableMap();
-  kValues.SetInt("unittypeid", kUnit.m_iUnitTypeID);
-  kValues.SetInt("unitfactiontype", kUnit.FactionType());
-  kValues.SetInt("unittagtype", kUnit.TagType());
-  kValues.SetUInt("unitid", kUnit.m_uiID);
+  kValues.SetInt(EventKey::UNIT_TYPE, kUnit.m_iUnitTypeID);
+  kValues.SetInt(EventKey::UNIT_FACTION, kUnit.FactionType());
+  kValues.SetInt(EventKey::UNIT_TAG, kUnit.TagType());
+  kValues.SetUInt(EventKey::UNIT_ID, kUnit.m_uiID);
   if (LC_SceneManager* kScenes = LC_SceneManager::Instance()) kScenes->NotifyGameEvent(kEvent);
 }
 

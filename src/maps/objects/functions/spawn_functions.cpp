@@ -7,6 +7,7 @@
 #include "battle/units/scanning/scanners.h"
 #include "core/helpers/lists.h"
 #include "core/tables/game_data.h"
+#include "core/tables/unit_row.h"
 #include "maps/objects/area_watch.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/motion/emitter.h"
@@ -84,11 +85,8 @@ LC_MFOFunction_SpawnUnit::EntryRef LC_MFOFunction_SpawnUnit::_makeEntry(
   int iUnitCount = m_bConfig_UseFixUnitCount ? m_iConfig_FixUnitCount
                                              : Scaled(kConfig.m_iConfig_UnitCount, m_fConfig_UnitCountPercent);
   if (m_bConfig_UseUnitCapacityRate) {
-    const auto* kRow = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
-    if (!kRow) {
-      GS_Debug::LogError("Can't find unit config ", iUnitTypeID);
-      return nullptr;
-    }
+    const auto* kRow = NeedUnitRow(iUnitTypeID);
+    if (!kRow) return nullptr;
     iUnitCount = std::max(1, Scaled(iUnitCount, kRow->_fCapacityRate));
   }
   const auto eFactionType = m_bConfig_UseFixFactionType ? m_eConfig_FixFactionType : m_kMFO->CurrentFactionType();

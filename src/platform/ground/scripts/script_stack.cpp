@@ -60,12 +60,27 @@ const ClassInfo& objectClass() {
   return info;
 }
 
+// Vectors, colours and their like are records to a script, but it always gets a copy of them.
+ValueKind kindForScripts(const ValueType& type) {
+  switch (type.kind) {
+    case ValueKind::vec2:
+    case ValueKind::vec3:
+    case ValueKind::vec4:
+    case ValueKind::quat:
+    case ValueKind::color:
+    case ValueKind::rect:
+    case ValueKind::curve:
+    case ValueKind::gradient: return ValueKind::record;
+    default: return type.kind;
+  }
+}
+
 }  // namespace
 
 // ---- To Lua
 
 void ScriptStack::push(const ValueType& type, const void* value, const ScriptObject* holder) const {
-  switch (type.kind) {
+  switch (kindForScripts(type)) {
     case ValueKind::flag: return lua_pushboolean(lua, *static_cast<const bool*>(value));
     case ValueKind::integer:
     case ValueKind::enumeration: return lua_pushinteger(lua, integerAt(type, value));
@@ -82,15 +97,7 @@ void ScriptStack::push(const ValueType& type, const void* value, const ScriptObj
       lua_pushlstring(lua, text.data(), text.size());
       return;
     }
-    case ValueKind::vec2:
-    case ValueKind::vec3:
-    case ValueKind::vec4:
-    case ValueKind::quat:
-    case ValueKind::color:
-    case ValueKind::rect:
-    case ValueKind::curve:
-    case ValueKind::gradient: return pushRecord(type, value, nullptr);
-    case ValueKind::record: return pushRecord(type, value, holder);
+    case ValueKind::record: return pushRecord(type, value, type.kind == ValueKind::record ? holder : nullptr);
     case ValueKind::list: return pushList(type, value);
     case ValueKind::objectRef:
     case ValueKind::componentRef: return pushReference(type, value);
@@ -195,7 +202,7 @@ void ScriptStack::pushObject(const ClassInfo& known, void* address, const Script
 
 bool ScriptStack::read(int place, const ValueType& type, void* value) const {
   const int found = lua_type(lua, place);
-  switch (type.kind) {
+  switch (kindForScripts(type)) {
     case ValueKind::flag:
       if (found != LUA_TBOOLEAN && found != LUA_TNIL) return false;  // one left out could mean either
       *static_cast<bool*>(value) = lua_toboolean(lua, place);
@@ -215,14 +222,6 @@ bool ScriptStack::read(int place, const ValueType& type, void* value) const {
       const char* const text = lua_tolstring(lua, place, &size);
       return readValue(type, {text, size}, value);
     }
-    case ValueKind::vec2:
-    case ValueKind::vec3:
-    case ValueKind::vec4:
-    case ValueKind::quat:
-    case ValueKind::color:
-    case ValueKind::rect:
-    case ValueKind::curve:
-    case ValueKind::gradient:
     case ValueKind::record: {
       const ClassInfo* info = type.classInfo();
       const void* part = info ? objectAs(place, *info) : nullptr;

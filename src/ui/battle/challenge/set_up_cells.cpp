@@ -4,6 +4,7 @@
 #include "core/debug/debug.h"
 #include "core/shared/protocol_enums.h"
 #include "core/tables/game_data.h"
+#include "core/tables/unit_row.h"
 #include "platform/ground/description/class_registration.h"
 #include "presentation/audio/effect_sound.h"
 #include "ui/battle/challenge/challenge_modes.h"
@@ -36,11 +37,8 @@ float PlayPushCell(SceneObject& kCell, AnimationName eAnimationName, float fDela
 }  // namespace
 
 bool UI_Com_Challenge_UnitCard::Show(int iUnitTypeID) {
-  const auto* kUnit = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
-  if (!kUnit) {
-    GS_Debug::LogError("Can't find unit config ", iUnitTypeID);
-    return false;
-  }
+  const auto* kUnit = NeedUnitRow(iUnitTypeID);
+  if (!kUnit) return false;
   m_kEmblem->Show(*kUnit);
   m_kEmblem->ShowLevel(LC_Helper::GetUnitAttributeLevelFromAssets(iUnitTypeID));
   if (m_kText_Capacity) m_kText_Capacity->text = toText(LC_Helper::GetUnitTroopCapacityFromAssets(iUnitTypeID));

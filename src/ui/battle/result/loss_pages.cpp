@@ -4,6 +4,7 @@
 #include "core/tables/game_data.h"
 #include "platform/ground/description/class_registration.h"
 #include "presentation/audio/effect_sound.h"
+#include "ui/battle/result/fought_unit_type.h"
 #include "ui/battle/shown_logic.h"
 #include "ui/framework/screen_motions.h"
 
@@ -42,11 +43,8 @@ float UI_Page_FightResult_Lose::PlayAnimation(AnimationName eAnimationName, floa
 // ---- The fallen
 
 void UI_Com_FightResult_CasualtyEntry::SetData(int iUnitTypeID) {
-  const auto* kUnit = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
-  LC_MapLogicBase* kLogic = ShownMapLogic();
-  if (!kUnit || !kLogic) return;
-  const LC_TroopRecordEntry* kRecord = kLogic->GetTroopRecordEntry(iUnitTypeID);
-  if (!kRecord) return GS_Debug::LogError("Can't find troop record entry ", iUnitTypeID);
+  const auto [kUnit, kRecord] = FoughtUnitType(iUnitTypeID);
+  if (!kRecord) return;
   m_kEmblem->Show(*kUnit);
   m_kText_UnitName->text = kUnit->_kAliasName;
   m_kText_UnitDeadCount->text = toText(kRecord->m_iDeadInAction);

@@ -4,7 +4,9 @@
 #include "core/debug/debug.h"
 #include "core/shared/protocol_enums.h"
 #include "core/tables/game_data.h"
+#include "core/tables/unit_row.h"
 #include "maps/fight/challenges.h"
+#include "maps/logic/battle_names.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/input.h"
 #include "platform/ground/system/singles.h"
@@ -43,11 +45,6 @@ constexpr float SLID_AWAY_Y = -53, SLIDE_LENGTH = 0.3f;
 
 void PlayClick() { UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_BUTTON_CLICK_2); }
 
-const CF_UnitConfig::DataEntry* UnitRow(int iUnitTypeID) {
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
-  if (!kRow) GS_Debug::LogError("Can't find unit config ", iUnitTypeID);
-  return kRow;
-}
 
 void Restart(Emitter& kParticles) {
   kParticles.stop();
@@ -96,7 +93,7 @@ void UI_Com_FightTroop_TroopTag::_refreshUI() {
   if (iCount > m_iTroopUnitCount) Restart(*m_kNativeGfx_RecruitUnit);
   m_iTroopUnitCount = iCount;
   m_kLabel_TroopUnitCount->text = UI_Text::OutOf(iCount, m_iTroopUnitMaxCount);
-  if (const auto* kRow = UnitRow(m_iTroopUnitTypeID)) m_kCom_Emblem->Show(*kRow);
+  if (const auto* kRow = NeedUnitRow(m_iTroopUnitTypeID)) m_kCom_Emblem->Show(*kRow);
 }
 
 // True while the last recruit or purchase cools down.
@@ -115,7 +112,7 @@ void UI_Com_FightTroop_TroopTag::_showPrice(uint64_t ulCost, uint64_t ulOwned, L
 
 void UI_Com_FightTroop_TroopTag::_request(LC_GameEvent::GameEventType eType) const {
   LC_GameEvent kEvent(eType);
-  kEvent.VariableMap().SetInt("unittypeid", m_iTroopUnitTypeID);
+  kEvent.VariableMap().SetInt(EventKey::UNIT_TYPE, m_iTroopUnitTypeID);
   LC_SceneManager::Instance()->NotifyGameEvent(kEvent);
 }
 
@@ -229,7 +226,7 @@ void UI_Com_FightTroop_TroopTag_Default::OnBtn_RecruitInFight() {
 void UI_Com_FightTroop_TroopTag_ChallengePush::_updateRecruitState(const LC_TroopRecordEntry& kRecord) {
   const auto* kChallenge = ShownMapLogic<LC_MapLogic_Challenge_Push>();
   if (!kChallenge || _showCooldown(kRecord, m_kRectTransform_BuyUnitCD->object(), *m_kText_BuyUnitCD)) return;
-  if (const auto* kRow = UnitRow(m_iTroopUnitTypeID))
+  if (const auto* kRow = NeedUnitRow(m_iTroopUnitTypeID))
     _showPrice(LC_MapLogic_Challenge_Push::PriceOfRank(kRow->_iRank), std::max(kChallenge->Money(), 0),
                *m_kText_BuyUnitCost, *m_kBtn_BuyUnit);
 }

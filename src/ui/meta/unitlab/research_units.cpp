@@ -5,6 +5,7 @@
 #include "core/tables/cell_text.h"
 #include "core/tables/game_data.h"
 #include "core/tables/game_data_lookup.h"
+#include "core/tables/unit_row.h"
 #include "maps/scenes/scene_manager.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/records/asset_manager.h"
@@ -44,8 +45,8 @@ void BaseUnit::SetData(int iUnitTypeID) {
   m_iUnitTypeID = iUnitTypeID;
   UI_Helper::SetActive(this, iUnitTypeID >= 1);
   if (iUnitTypeID < 1) return;
-  const auto* kUnit = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
-  if (!kUnit) return GS_Debug::LogError("Can't find unit config ", iUnitTypeID);
+  const auto* kUnit = NeedUnitRow(iUnitTypeID);
+  if (!kUnit) return;
   m_kEmblem->Show(*kUnit);
   m_kWatch.Start(POLL_SECONDS).Add(LC_SemaphoreManager::ST_ASSET_UNITS_ENTRY, iUnitTypeID);
   _refreshUI();

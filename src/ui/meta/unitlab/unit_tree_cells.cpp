@@ -2,6 +2,7 @@
 
 #include "core/debug/debug.h"
 #include "core/tables/game_data.h"
+#include "core/tables/unit_row.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/messages/message_manager.h"
 #include "playerdata/records/asset_manager.h"
@@ -37,8 +38,8 @@ void UI_Com_UnitLab_RootUnitEntry::SetData(UI_Page_UnitLab_UnitTree& kUISys, int
 }
 
 void UI_Com_UnitLab_RootUnitEntry::_initUI() {
-  const auto* kUnit = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(m_iRootUnitTypeID);
-  if (!kUnit) return GS_Debug::LogError("Can't find unit config ", m_iRootUnitTypeID);
+  const auto* kUnit = NeedUnitRow(m_iRootUnitTypeID);
+  if (!kUnit) return;
   UI_Tab* kTab = object().find<UI_Tab>();
   if (!kTab) return GS_Debug::LogError("UI Error");
 

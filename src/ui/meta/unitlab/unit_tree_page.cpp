@@ -3,6 +3,7 @@
 #include "core/debug/debug.h"
 #include "core/shared/shared_rules.h"
 #include "core/tables/game_data.h"
+#include "core/tables/unit_row.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/records/asset_formula.h"
 #include "ui/framework/color_platte.h"
@@ -77,8 +78,8 @@ void Page::OnSelectRootUnit(int iUnitTypeID) {
 void Page::SetData(int iRootFormulaID) {
   m_kCells.Clear();
   PlayAnimation(AnimationName::UI_SPECIAL_1, 0);
-  const auto* kRoot = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iRootFormulaID);
-  if (!kRoot) return GS_Debug::LogError("Can't find unit config ", iRootFormulaID);
+  const auto* kRoot = NeedUnitRow(iRootFormulaID);
+  if (!kRoot) return;
 
   m_kImage_Title_RaceBack->color = m_kImage_Title_ReacIcon->color =
     UT_ColorPlatte::Instance()->GetRaceColor(kRoot->_iRaceType);

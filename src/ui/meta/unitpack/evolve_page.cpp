@@ -9,6 +9,7 @@
 #include "presentation/audio/effect_sound.h"
 #include "ui/framework/screen_motions.h"
 #include "ui/framework/value_texts.h"
+#include "ui/meta/items/item_rows.h"
 
 using namespace platform;
 using Page = UI_Page_UnitPack_FormulaEvolve;
@@ -22,7 +23,6 @@ constexpr float POLL_SECONDS = 0.2f;
 constexpr int MOST_SOUNDS = 3;
 constexpr UI_CellPop PAGE_POP{PopKind::Upright, 0.5f}, PART_POP{PopKind::Upright, 0.3f};
 
-int OwnedCount(int iItemTypeID) { return LC_AssetManager::Instance()->m_kAsset_ItemPack.GetItemCount(iItemTypeID); }
 
 const auto* FindCapacityLevel(int iUnitTypeID, int iLevel) {
   const auto* kRow = LC_DBHelper::Instance().GetUnitCapacityLevelUpEntry(iUnitTypeID, iLevel);
@@ -50,7 +50,7 @@ void UI_Com_UnitPack_EvolveMagicCircleItem::frame() {
 }
 
 void UI_Com_UnitPack_EvolveMagicCircleItem::_refreshUI(bool bPlayAnim) {
-  const int iOwned = OwnedCount(m_iItemTypeID);
+  const int iOwned = OwnedItemCount(m_iItemTypeID);
   m_kText_ItemCount->text = "1/" + UI_Text::RedIf(iOwned < 1, iOwned);
   if (bPlayAnim) m_kNativeGfx_ItemReduce->play();
 }
@@ -110,7 +110,7 @@ void Page::_refreshUI(bool bPlayAnim) {
   m_kStarEffect_EvolveFormula_CapacityLevel->SetData(iLevel, bPlayAnim);
   m_kChart->Show(m_iEvolveFormulaID);
   m_kText_UnitCapacity->text = std::to_string(kLevel->_iUnitCount);
-  m_kBtn_Evolve->SetButtonEnable(OwnedCount(m_iMagicCircleItemTypeID) > 0 &&
+  m_kBtn_Evolve->SetButtonEnable(OwnedItemCount(m_iMagicCircleItemTypeID) > 0 &&
                                  iLevel < LC_Helper::UNIT_CAPACITY_MAX_LEVEL);
   if (bPlayAnim && iLevel != m_iLastCapacityLevel) {
     for (Emitter* kEffect : _levelUpEffects()) kEffect->play();
