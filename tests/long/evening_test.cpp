@@ -1,6 +1,10 @@
-// A long evening: all battles again and again in one run, with all screens in between. Nothing may add up. It prints
-// what it holds after the first round and after the last.
+// A long evening: all battles again and again in one run, with all screens in between. Nothing may add up.
+//
+// Two rounds win and give up each battle once, so by then all that stays has been loaded. From there on only this may
+// grow, each up to a limit: a pool, to the most that it ever had to hand out at once; the sounds that were first heard
+// late; and the change counters of buffs, to one for each unit id.
 #include "core/pools/prefab_pool_manager.h"
+#include "core/scripts/lua_manager.h"
 #include "harness/map_screens.h"
 #include "harness/random_play.h"
 #include "maps_battles/battle_list.h"
@@ -38,9 +42,9 @@ Holdings holdings(const std::string& when) {
   return held;
 }
 
-// A few more are chance: notices that wait, a screen that is first loaded later.
+// A few more are chance: a notice that waits, the people of the lands at another hour.
 std::string whatGrew(Holdings before, const Holdings& after) {
-  constexpr int aFew = 30;
+  constexpr int aFew = 8;
   std::string text;
   for (const auto& [name, count] : after.byName)
     if (count > before.byName[name] + aFew) text += " " + name + " +" + std::to_string(count - before.byName[name]);
@@ -111,21 +115,31 @@ struct Evening : testing::Test {
     return true;
   }
 
+  // As a player's evening does: reports wait in memory until the login has named him.
+  bool beginAtTheLogin() {
+    game.ownEverything();
+    game.restart();
+    game.comesTo(LC_SceneManager::ST_LOGIN);
+    game.withoutTutorials();
+    return findMainMenu(game);
+  }
+
   Holdings holdingsInUse() {
     for (int type = 0; type < PT_MAX_COUNT; ++type)
       UT_PrefabPoolManager::Instance()->ReleaseMemory(static_cast<PrefabType>(type), /*bUnloadPrefab=*/false);
     game.frames(2);
+    LA_LuaManager::Instance()->DoString("collectgarbage()");
     return holdings("  without what waits in pools");
   }
 };
 
 TEST_F(Evening, NothingAddsUpInTwoHundredBattles) {
   constexpr int battles = 200;
-  game.ownEverything();
+  ASSERT_TRUE(beginAtTheLogin());
   game.expectError("Duplicate Create AreaEntry");  // no player can win a land twice
 
-  ASSERT_TRUE(playRound());
-  const Holdings first = holdings("The first round"), firstInUse = holdingsInUse();
+  ASSERT_TRUE(playRound() && playRound());
+  const Holdings first = holdings("Two rounds"), firstInUse = holdingsInUse();
   while (fought < battles) ASSERT_TRUE(playRound());
   const Holdings last = holdings(std::to_string(fought) + " battles"), lastInUse = holdingsInUse();
 

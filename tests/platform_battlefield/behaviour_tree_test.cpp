@@ -108,6 +108,17 @@ TEST_F(Trees, TasksReadTheVariablesOfTheirRunner) {
   EXPECT_TRUE(run.errors().empty());
 }
 
+TEST_F(Trees, AVariantReplacesTheNodesThatItNames) {
+  TestSetup setup = files("<variant of='AI/Plain'><Say id='middle' word='x'/><Say id='none' word='y'/></variant>");
+  setup.files["AI/Plain.xml"] =
+    "<selector><Say word='a'/><sequence id='middle'><Say word='b'/></sequence><Say id='last' word='c'/></selector>";
+  TestRun run(setup);
+  unit();
+  run.frames(1);
+  EXPECT_EQ(taken(), "a!a(.)x!x(.)c!c(.)");
+  EXPECT_EQ(run.errors(), std::vector<std::string>{"AI/Tree.xml: Say.id: no node of \"AI/Plain\" has it"});
+}
+
 TEST_F(Trees, MistakesAreNamed) {
   TestRun run(files("<selector><Say word='a' volume='3'/><Shout/></selector>"));
   unit();

@@ -5,6 +5,9 @@
 #include "platform/ground/description/field_reader.h"
 #include "platform/ground/system/log.h"
 
+#include <algorithm>
+#include <stdexcept>
+
 namespace platform {
 
 PLATFORM_CLASS(TreeVariable)
@@ -38,8 +41,34 @@ class TreeFileReader : FieldReader {
 public:
   TreeFileReader(BehaviourTree& tree, std::string path) : m_tree(tree), m_path(std::move(path)) {}
 
+  bool readFile(Element root) { return root.name() == "variant" ? readVariant(root) : readNode(root) >= 0; }
+
+private:
+  bool readVariant(Element variant) {
+    const std::string path(variant.attribute("of"));
+    const auto plain = std::static_pointer_cast<XmlFile>(readAhead<XmlFile>(path));
+    if (!plain) throw std::runtime_error("there is no tree \"" + path + "\"");
+    m_ownNodes = variant.children();
+    const bool isRead = readNode(plain->root) >= 0;
+    for (Element unused : m_ownNodes) {
+      m_element = unused.name();
+      fault("id", "no node of \"" + path + "\" has it");
+    }
+    return isRead;
+  }
+
+  // What a variant puts in its place, if anything.
+  Element ownNodeFor(Element element) {
+    const auto own = std::ranges::find(m_ownNodes, element.attribute("id"), [](Element e) { return e.attribute("id"); });
+    if (!element.has("id") || own == m_ownNodes.end()) return element;
+    element = *own;
+    m_ownNodes.erase(own);
+    return element;
+  }
+
   int readNode(Element element) {
     using Kind = BehaviourTree::Node::Kind;
+    element = ownNodeFor(element);
     const std::string_view name = element.name();
     const int index = static_cast<int>(m_tree.nodes.size());
     if (name == "selector" || name == "sequence") {
@@ -61,13 +90,14 @@ public:
     return index;
   }
 
-private:
+  bool isNoField(std::string_view attribute) const override { return attribute == "id"; }
   void fault(std::string_view field, const std::string& what) override {
     logMessage(LogKind::error,
                m_path + ": " + m_element + (field.empty() ? " " : "." + std::string(field) + ": ") + what);
   }
   BehaviourTree& m_tree;
   std::string m_path, m_element;
+  std::vector<Element> m_ownNodes;  // of a variant: those that have not yet found their place
 };
 
 }  // namespace
@@ -81,7 +111,7 @@ std::shared_ptr<BehaviourTree> ResourceKind<BehaviourTree>::read(const std::stri
     return nullptr;
   }
   auto tree = std::make_shared<BehaviourTree>();
-  if (TreeFileReader(*tree, path).readNode(file->root) < 0) return nullptr;
+  if (!TreeFileReader(*tree, path).readFile(file->root)) return nullptr;
   return tree;
 }
 

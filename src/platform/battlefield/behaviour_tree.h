@@ -6,6 +6,8 @@
 //     <AI_Behavior_RescanTarget/>
 //   </selector>
 //
+// A file <variant of="AI/Fighter"> is that tree, in which each of its own children replaces the node with the same id.
+//
 // A TreeRunner runs its tree once in every frame while it is live, and starts again at the root when the tree has
 // ended. A task that answers Running is asked again in the next frame, the tasks before it are not. Each runner has
 // its own tasks; they live until startAnew(), also over the lives of a pooled object.
