@@ -20,7 +20,9 @@ Vec2 withinScreen(Vec2 at) {
   return {std::clamp(at.x, 0.0f, screenSize.x - 1), std::clamp(at.y, 0.0f, screenSize.y - 1)};
 }
 
-bool inSight(const SceneObject& control) { return onScreen(Finger::middleOf(control)) && TappingPlayer::canReach(control); }
+bool inSight(const SceneObject& control) {
+  return onScreen(Finger::middleOf(control)) && TappingPlayer::canReach(control);
+}
 
 bool standsOnTheMap(const SceneObject& control) {
   const Canvas* canvas = control.findAbove<Canvas>();

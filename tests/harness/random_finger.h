@@ -31,7 +31,7 @@ private:
   void throwFrom(platform::Vec2 from);
   void pullIntoSight(platform::Ref<platform::SceneObject> control);
 
-  platform::SceneObject* chooseControl();  // sometimes none
+  platform::SceneObject* chooseControl();                        // sometimes none
   platform::Vec2 placeOf(const platform::SceneObject* control);  // of none: anywhere
   platform::Vec2 anywhere();
   bool isAvoided(platform::Vec2 at) const;

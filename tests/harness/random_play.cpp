@@ -55,7 +55,6 @@ const SceneObject* wayOut() {
 
 constexpr int firstLand = 100001, lastLand = 100012;
 
-
 void comeAsFarAs(int nextLand, MapScreenRun& game) {
   LC_AssetManager& player = game.player();
   player.Debug_InitData();
@@ -122,7 +121,8 @@ private:
       const LC_MapLogic_FightBase* battle = LC_MapLogic_FightBase::Shown();
       m_finger.avoidNothing();
       if (battle && battle->GetMapLogicRunTime() < secondsOfCourage) m_finger.avoid("m_kBtn_GiveUp");
-      else if (battle && lucky) LC_SceneManager::Instance()->NotifyGameEvent(LC_GameEvent(LC_GameEvent::ET_FIGHT_DEBUG_WIN));
+      else if (battle && lucky)
+        LC_SceneManager::Instance()->NotifyGameEvent(LC_GameEvent(LC_GameEvent::ET_FIGHT_DEBUG_WIN));
       m_finger.makeOneMove();
       afterMove();
     }
@@ -163,7 +163,6 @@ private:
     EXPECT_EQ(playerState().DebugString(), left) << "The saved game loads to another state";
     return logIn();
   }
-
 
   const RandomPlay m_play;
   std::optional<GameServer> m_server;

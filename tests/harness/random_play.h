@@ -21,7 +21,8 @@ struct RandomPlay {
 };
 void PrintTo(const RandomPlay&, std::ostream*);  // "Late7": the name of its test
 
-// Screens, kinds of battle and their results, by the names of their enumerators: "UI_SYSTEM_HERO", "MT_REBEL", "FR_WIN".
+// Screens, kinds of battle and their results, by the names of their enumerators: "UI_SYSTEM_HERO", "MT_REBEL",
+// "FR_WIN".
 using Reached = std::set<std::string>;
 Reached playAtRandom(const RandomPlay&);
 

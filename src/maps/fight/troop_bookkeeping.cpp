@@ -24,7 +24,6 @@ enum MoraleBuff : int { MB_NONE = 0, MB_LOW = 500001, MB_LOWEST = 500002, MB_HIG
 
 LC_AssetManager& Player() { return *LC_AssetManager::Instance(); }
 
-
 MoraleBuff BuffOfMorale(int iMorale) {
   constexpr int FIFTH = UNIT_MORALE_MAX_VALUE / 5;
   if (iMorale <= FIFTH) return MB_LOWEST;

@@ -59,7 +59,8 @@ private:
 
   // What a variant puts in its place, if anything.
   Element ownNodeFor(Element element) {
-    const auto own = std::ranges::find(m_ownNodes, element.attribute("id"), [](Element e) { return e.attribute("id"); });
+    const auto own =
+      std::ranges::find(m_ownNodes, element.attribute("id"), [](Element e) { return e.attribute("id"); });
     if (!element.has("id") || own == m_ownNodes.end()) return element;
     element = *own;
     m_ownNodes.erase(own);

@@ -87,7 +87,6 @@ Standing Plane::start() const {
 
 namespace {
 
-
 // Which of two that stand side by side comes first; at the top level scenes follow each other.
 bool standsFirst(const SceneObject* a, const SceneObject* b) {
   const auto firstIn = [&](const std::vector<SceneObject*>& row) -> const SceneObject* {

@@ -77,8 +77,6 @@ float huggedLength(const SceneObject& object, LayoutAxis axis) {
 
 bool hugs(const HugContent& hug, LayoutAxis axis) { return axis == LayoutAxis::Across ? hug.width : hug.height; }
 
-
-
 }  // namespace
 
 float preferredLength(const WidgetRect& rect, LayoutAxis axis) {

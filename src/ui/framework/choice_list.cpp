@@ -57,4 +57,3 @@ void UI_ChoiceList::Choose(int iID) {
   for (const SceneObject* kCell : m_kScroll->content->object().children())
     if (UI_Tab* kTab = kCell->find<UI_Tab>()) kTab->SetTabSelect(kTab->m_iIdentifyID == iID);
 }
-

@@ -19,7 +19,6 @@ constexpr UnitAttributeType SPEEDS[] = {UAT_MOVE_SPEED, UAT_ATT_SPEED};
 constexpr UnitAttributeType RESISTS[] = {UAT_ELEMENT_RESIST_ICE, UAT_ELEMENT_RESIST_FIRE, UAT_ELEMENT_RESIST_THUNDER,
                                          UAT_ELEMENT_RESIST_POISON};
 
-
 auto ValuesOfType(int iUnitTypeID) {
   return [=](UnitAttributeType eType) { return GetUnitAttributeFromUnitConfig(iUnitTypeID, eType); };
 }

@@ -45,7 +45,6 @@ constexpr float SLID_AWAY_Y = -53, SLIDE_LENGTH = 0.3f;
 
 void PlayClick() { UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_BUTTON_CLICK_2); }
 
-
 void Restart(Emitter& kParticles) {
   kParticles.stop();
   kParticles.play();

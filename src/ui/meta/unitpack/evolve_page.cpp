@@ -23,7 +23,6 @@ constexpr float POLL_SECONDS = 0.2f;
 constexpr int MOST_SOUNDS = 3;
 constexpr UI_CellPop PAGE_POP{PopKind::Upright, 0.5f}, PART_POP{PopKind::Upright, 0.3f};
 
-
 const auto* FindCapacityLevel(int iUnitTypeID, int iLevel) {
   const auto* kRow = LC_DBHelper::Instance().GetUnitCapacityLevelUpEntry(iUnitTypeID, iLevel);
   if (!kRow) GS_Debug::LogError("Can't find unit capacity levelup config");
