@@ -6,6 +6,7 @@ local LARGEST_SHARE = 0.3  -- the troop starts in one of the rooms
 local ROOMS_AT_FULL_STRENGTH = 4  -- more rooms wear a troop down with towers, barracks and guards from next door
 local RANK_AT_FULL_STRENGTH = 5.5 -- the highest ranks hit whole crowds, and in a room the troop is one
 local DENSITY = 0.5
+local FEW_ENEMIES, SECONDS_UNTIL_ALL_STAND = 5, 10
 
 local function fillChests(host, row)
   local reward, race = row._iRewardConfigID, host:RaceType()
@@ -20,6 +21,13 @@ local function payLoot()
   if not unpaid or unpaid:GetFightResult() ~= LC_MapLogic_FightBase.FightResult.FR_WIN then return end
   unpaid:GrantPickedReward()
   unpaid = nil
+end
+
+-- Without a radar, the last few would have to be sought room by room.
+local function liftFogFromTheLast(battle)
+  if battle.isFogLifted or battle.time < SECONDS_UNTIL_ALL_STAND then return end
+  battle.isFogLifted = Battle.countUnits(nil, LC_Helper.FactionType.FT_ENEMY_LOCAL) <= FEW_ENEMIES
+  if battle.isFogLifted then battle:send("FewAreLeft") end
 end
 
 local script = Battle.new {
@@ -41,6 +49,7 @@ local script = Battle.new {
     end
   end,
 
+  update = liftFogFromTheLast,
   finish = payLoot,
 }
 script.EX_MFO_Enemy = {}

@@ -128,8 +128,8 @@ TEST(Dungeon, TheNextVisitHasEnemiesAndLootInTheSameRooms) {
     const LC_SceneChunk* kBefore = std::exchange(kRoom, Dungeon().SceneChunkList().front());
     EXPECT_TRUE(!kBefore || kBefore == kRoom);
     run.closeBrief();
-    run.wait(3);
-    EXPECT_THAT(Enemies(), testing::SizeIs(testing::Ge(3)));
+    EXPECT_TRUE(run.framesUntil([] { return Enemies().size() >= 3; }, 45 * 3));
+    run.wait(1);
 
     for (LC_MFO* kObject : kRoom->m_kMFOGroup->ActiveMFOList()) {
       if (kObject->object().name != "Chest") continue;
@@ -171,6 +171,27 @@ TEST(Dungeon, AnEnemyThrownOverTheWallDrowns) {
   const Ref<LC_Actor_Unit> kThrown = Enemies().front();
   kThrown->object().setWorldPosition({6, 0.2f, 6});
   EXPECT_TRUE(run.framesUntil([&] { return kThrown->Dead(); }, 10));
+}
+
+TEST(Dungeon, TheFogLiftsFromTheLastEnemiesAndIsBackAtTheNextVisit) {
+  DungeonRun run;
+  run.raiseTroop(2500);
+  for (int iVisit = 0; iVisit < 2; ++iVisit) {
+    run.enterOfSize(4);
+    run.closeBrief();
+    run.wait(12);
+    UnitList kEnemies = Enemies();
+    const Vec3 kTroopAt = run.troop().front()->Position();
+    std::ranges::sort(kEnemies, {}, [&](const LC_Actor_Unit* kUnit) { return length(kUnit->Position() - kTroopAt); });
+    const Vec3 kFarthest = kEnemies.back()->Position();
+    EXPECT_TRUE(FogOfWar::Hides(kFarthest));
+    kEnemies.pop_back();
+    run.kill(kEnemies);
+    run.wait(4);
+    EXPECT_FALSE(FogOfWar::Hides(kFarthest));
+    for (const Vec3 kCorner : {Vec3{-19, 0, -19}, Vec3{19, 0, 19}}) EXPECT_FALSE(FogOfWar::Hides(kCorner));
+    run.leave();
+  }
 }
 
 TEST(Dungeon, OfAnUnknownDifficultyLeadsBackToTheMainMap) {

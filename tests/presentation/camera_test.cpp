@@ -168,6 +168,21 @@ TEST(CameraController, PinchesZoomAndTwistsTurn) {
   EXPECT_NEAR(stand.rig.Rotation, 36, 1e-3);
 }
 
+TEST(CameraController, TheSameGestureGoesNoFurtherOnASlowMachine) {
+  const auto viewAfterGestures = [](float frameSeconds) {
+    CameraStand stand;
+    stand.frames(1, frameSeconds);
+    for (const GesturePhase phase : {GesturePhase::Started, GesturePhase::Updated}) {
+      stand.hand.OnDragGesture(phase, {10, 0});
+      stand.hand.OnPinchGesture(phase, 5);
+      stand.hand.OnTwistGesture(phase, 2);
+    }
+    stand.frames(1, frameSeconds);
+    return std::array{length(stand.rig.LookAt), stand.rig.Distance, stand.rig.Rotation};
+  };
+  EXPECT_EQ(viewAfterGestures(0.1f), viewAfterGestures(1 / 45.0f));
+}
+
 TEST(CameraController, ThePointerAtAnEdgeMovesOn) {
   CameraStand stand;
   Input& input = single<Input>();

@@ -6,11 +6,22 @@
 #include "platform/picture/display.h"
 #include "playerdata/tutorials/guided.h"
 
+#include <algorithm>
 #include <cmath>
 
 using namespace platform;
 
 PLATFORM_CLASS(RD_CameraController_RTS)
+
+namespace {
+
+// A slow frame brings more of the hand's way already. Weighed by its length too, that would throw the view about.
+float WeightOfHandMove() {
+  constexpr float USUAL_FRAME = 1 / 45.0f;
+  return std::min(frameTime(), USUAL_FRAME);
+}
+
+}  // namespace
 
 void RD_CameraController_RTS::firstFrame() {
   _rtsCamera = object().find<RD_Camera>();
@@ -28,7 +39,7 @@ void RD_CameraController_RTS::frame() {
 
 // The ground goes with the hand.
 void RD_CameraController_RTS::_pan(Vec2 kMovement) {
-  const Vec2 kMove = kMovement * PanSpeed * frameTime();
+  const Vec2 kMove = kMovement * PanSpeed * WeightOfHandMove();
   _rtsCamera->AddToPosition(-kMove.x, 0, -kMove.y);
   if (PanBreaksFollow && (std::abs(kMove.x) > 0.001f || std::abs(kMove.y) > 0.001f)) _rtsCamera->EndFollow();
 }
@@ -68,9 +79,9 @@ void RD_CameraController_RTS::OnTwistGesture(GesturePhase ePhase, float fDeltaRo
 }
 
 void RD_CameraController_RTS::ZoomCamera(float fZoomDelta) {
-  if (_rtsCamera) _rtsCamera->Distance -= pixelsToCentimetres(fZoomDelta) * ZoomSpeed * frameTime();
+  if (_rtsCamera) _rtsCamera->Distance -= pixelsToCentimetres(fZoomDelta) * ZoomSpeed * WeightOfHandMove();
 }
 
 void RD_CameraController_RTS::RotateCamera(float fDeltaRotation) {
-  if (_rtsCamera) _rtsCamera->Rotation += RotateSpeed * fDeltaRotation * frameTime();
+  if (_rtsCamera) _rtsCamera->Rotation += RotateSpeed * fDeltaRotation * WeightOfHandMove();
 }
