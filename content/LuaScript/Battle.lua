@@ -82,24 +82,30 @@ function Battle:eliteRank() return self.host:GetSpawnConfigDataEntry("SCT_UNIT_E
 -- In the challenges the races take turns.
 function Battle.raceOfLevel(level) return (level - 1) % RACES + 1 end
 
-local function drawType(race, highestRank, mayFly)
+local function walks(unit) return unit._iMoveMode ~= LC_Helper.UnitMoveMode.UMM_AIR end
+local function fightsHandToHand(unit) return unit._fAttributeSPRation_ATT_MELEE > 0 end
+local function isAnybody() return true end
+
+local function drawType(race, highestRank, fits)
   local units = LC_DBManager.Instance().m_kCSVUnitConfig
   for rank = highestRank, 1, -1 do
     local fitting = {}
     for _, id in ipairs(LC_Helper.GetUnitTypeIDListByRaceAndRank(race, rank)) do
-      if mayFly or units:GetEntryPtr(id)._iMoveMode ~= LC_Helper.UnitMoveMode.UMM_AIR then fitting[#fitting + 1] = id end
+      if fits(units:GetEntryPtr(id)) then fitting[#fitting + 1] = id end
     end
     if #fitting > 0 then return fitting[LA_Helper.RandomInt(1, #fitting + 1)] end
   end
 end
 
--- Three types of a race, each of the nearest rank not above what the row asks. The most numerous never flies.
+-- Three types of a race, each of the nearest rank not above what the row asks. The most numerous fights hand to
+-- hand: so many throwers of fire would burn any troop.
 function Battle.drawTypes(race, row, withFlyers)
   local types = {}
   for i, rank in ipairs(numbersIn(row._kUnitFormulaRank)) do
+    local fits = i == 1 and fightsHandToHand or withFlyers and isAnybody or walks
     -- Some races begin above the first rank.
     repeat
-      types[i] = drawType(race, rank, withFlyers and i > 1)
+      types[i] = drawType(race, rank, fits)
       rank = rank + 1
     until types[i] or rank > 9
   end

@@ -2,12 +2,17 @@
 local Battle = require("Battle.lua")
 
 local CAMPS, BARRACKS, SIEGE = 1, 2, 3
+
+-- Rebels who come a few at a time are of tougher stuff than those who wait in camps.
+local function toughen(battle) battle:scaleRates(Battle.ARMY, 1.2) end
+
 local plans = {
   [CAMPS] = {},
-  [BARRACKS] = { destroy = { "West", "North", "East" } },
+  [BARRACKS] = { destroy = { "West", "North", "East" }, init = toughen },
   [SIEGE] = {
     guard = { "Guild" },
     waves = { { "West" }, { "East" }, { "West" }, { "North" }, first = 8, every = 35 },
+    init = toughen,
   },
 }
 

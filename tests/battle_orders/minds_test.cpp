@@ -1,6 +1,7 @@
 #include "battle/skills/skill_pending_entry.h"
 #include "battle/units/ai/conditions.h"
 #include "battle/units/orders/unit_orders.h"
+#include "battle/units/scanning/scanners.h"
 #include "core/helpers/math_helper.h"
 #include "harness/battle_run.h"
 
@@ -91,6 +92,28 @@ TEST(Minds, FightersAndTowersStrikeByThemselvesAndOnlyFoesUseTheirManualSkill) {
     foeUsedIt |= foe.CurrentStateType() == LC_StateDefine::ST_SKILL_MANUL_1;
     return foeUsedIt && own.HP() < ownHP && foe.HP() < foeHP && outOfView.HP() < apprenticeHP;
   }));
+}
+
+TEST(Minds, AHealerOutOfViewComesToItsFarTarget) {
+  constexpr int UNICORN = 116104, BARRACKS = 200001;
+  BattleRun run;
+  run.aimCamera({20, 0, 20}, 10);
+  const LC_Actor_Unit &unicorn = run.spawnEnemy(UNICORN, {-14, 0, 0}), &barracks = run.spawnFriend(BARRACKS);
+  for (const auto& scanner : unicorn.GetUnitScannerList()) scanner->SetMainTargetUnit(barracks);
+  const int fullHP = barracks.HP();
+  EXPECT_TRUE(run.within(30, [&] { return barracks.HP() < fullHP; })) << "it came to " << unicorn.Position().x;
+  EXPECT_FALSE(unicorn.InView());
+}
+
+TEST(Minds, AStunnedFighterStrikesNobody) {
+  constexpr int BRUTE = 112001, STUN = 500202;
+  BattleRun run;
+  LC_Actor_Unit &brute = run.spawnEnemy(BRUTE), &victim = run.spawnFriend(BRUTE, {0.6f, 0, 0});
+  LC_Helper::SwitchUnitAI(victim, false);
+  brute.ActiveBuff(STUN, 0, 6, false);
+  const int fullHP = victim.HP();
+  EXPECT_FALSE(run.within(5.5f, [&] { return victim.HP() < fullHP; }));
+  EXPECT_TRUE(run.within(3, [&] { return victim.HP() < fullHP; }));
 }
 
 TEST(Minds, ASleeperNeitherWalksNorStrikesAndAScaredUnitFlees) {

@@ -1,6 +1,7 @@
 // A new game is played to its twelfth land, and printed as a table. Then the player goes back to the days of his
 // conquests, to try what else he might have done with the same troop.
 #include "long/campaign.h"
+#include "battle/units/actor/actor.h"
 #include "maps_battles/battle_list.h"
 
 #include <cstdio>
@@ -11,6 +12,7 @@ using Logic = LC_MapLogic_FightBase;
 namespace {
 
 constexpr int MOST_PREPARATION = 5;
+constexpr int HYDRA = 202002;
 
 void PrintTable(const std::vector<Conquest>& kConquests) {
   std::printf("| Land | Battles before it | Minutes | Losses | Stars |\n|---|---|---|---|---|\n");
@@ -26,6 +28,11 @@ void ExpectNoWinByStandingStill(Campaign& kCampaign, const Conquest& kConquest) 
   EXPECT_EQ(kCampaign.player().m_kAsset_Troop.GetUnitCountInTroop(), kConquest.outcome.units);
   kCampaign.standStill(kConquest.land);
   EXPECT_NE(kCampaign.logic().GetFightResult(), Logic::FR_WIN);
+
+  // Nor is it a near thing.
+  EXPECT_EQ(kCampaign.logic().RuntimeVariables().GetInt("RescueNPCFromCage_SuccessCount"), 0);
+  for (const LC_Actor_Unit* kHydra : kCampaign.living({.iUnitTypeID = HYDRA}))
+    EXPECT_EQ(kHydra->HP(), kHydra->GetUnitAttribute(UAT_MAX_HP));
 }
 
 void ExpectWinsInDungeonAndPush(Campaign& kCampaign, const Conquest& kConquest) {
