@@ -143,14 +143,13 @@ TEST_F(Evening, NothingAddsUpInTwoHundredBattles) {
   while (fought < battles) ASSERT_TRUE(playRound());
   const Holdings last = holdings(std::to_string(fought) + " battles"), lastInUse = holdingsInUse();
 
-  // Each pool keeps as many as were ever needed at once, which a later battle may raise a little.
-  EXPECT_LT(last.megabytes, first.megabytes * 1.15);
-  EXPECT_LT(last.objects, first.objects * 1.4) << whatGrew(first, last);
-  EXPECT_LT(lastInUse.megabytes, firstInUse.megabytes * 1.05);
-  EXPECT_LT(lastInUse.objects, firstInUse.objects * 1.1);
+  EXPECT_LT(last.megabytes, first.megabytes * 1.1);
+  EXPECT_LT(last.objects, first.objects * 1.25) << whatGrew(first, last);
+  EXPECT_LT(lastInUse.megabytes, firstInUse.megabytes + 2);
+  EXPECT_LT(lastInUse.objects, firstInUse.objects + 60);
   EXPECT_EQ(whatGrew(firstInUse, lastInUse), "");
-  EXPECT_LT(lastInUse.materials, firstInUse.materials + 20);
-  EXPECT_LT(lastInUse.motions, firstInUse.motions + 10);
+  EXPECT_LT(lastInUse.materials, firstInUse.materials + 5);
+  EXPECT_LT(lastInUse.motions, firstInUse.motions + 5);
   std::printf("The process took %.0f MB at the most\n", mostMegabytesOfProcess());
   EXPECT_LT(mostMegabytesOfProcess(), 300);
 }

@@ -38,14 +38,16 @@ INSTANTIATE_TEST_SUITE_P(Seeds, WholeGame, testing::ValuesIn(allPlays()), testin
 // ---- All plays together
 
 std::vector<std::string> allThatAPlayerReaches() {
-  constexpr UIType ofDevelopers[] = {UI_SYSTEM_CONSOLE, UI_SYSTEM_UNITMONITOR, UI_SYSTEM_GAMESTATUS,
-                                     UI_SYSTEM_MFO_DEBUG};
-  constexpr UIType notOfTheManager[] = {UI_SYSTEM_SCENELOADER, UI_SYSTEM_RANK, UI_SYSTEM_CHAT};
+  const std::set<UIType> outOfReach = {
+    UI_SYSTEM_CONSOLE,     UI_SYSTEM_UNITMONITOR, UI_SYSTEM_GAMESTATUS, UI_SYSTEM_MFO_DEBUG,  // of developers
+    UI_SYSTEM_RANK,        UI_SYSTEM_CHAT,                                                    // never opened
+    UI_SYSTEM_NETSTATE,                                                                       // when the server fails
+    UI_SYSTEM_SCENELOADER,  // not among the manager's screens
+  };
   std::vector<std::string> names = {"MT_STORY",          "MT_REBEL", "MT_DUNGEON", "MT_CHALLENGE_ENDLESS",
                                     "MT_CHALLENGE_PUSH", "FR_WIN",   "FR_FAILURE"};
   boost::mp11::mp_for_each<boost::describe::describe_enumerators<UIType>>([&](auto screen) {
-    if (!std::ranges::count(ofDevelopers, screen.value) && !std::ranges::count(notOfTheManager, screen.value))
-      names.push_back(screen.name);
+    if (!outOfReach.contains(screen.value)) names.push_back(screen.name);
   });
   return names;
 }
