@@ -74,6 +74,22 @@ TEST(Runs, EndTheirObjectsBeforeTheirSingles) {
   EXPECT_EQ(Recorder::taken(), (Calls{"Object switchedOff", "Object destroyed", "inner", "outer"}));
 }
 
+TEST(Runs, GoOnAfterAStallAsAfterASlowFrame) {
+  TestRun run;
+  makeObject("Object").add<Recorder>();
+  std::vector<float> lengths;
+  Recorder::also = [&](Recorder&, const std::string& call) {
+    if (call != "frame") return;
+    lengths.push_back(frameTime());
+    if (lengths.size() == 1) std::this_thread::sleep_for(std::chrono::milliseconds(500));
+    else run.run().quit();
+  };
+  run.run().loop();
+  Recorder::also = nullptr;
+  ASSERT_EQ(lengths.size(), 2u);
+  EXPECT_EQ(lengths[1], 0.25f);
+}
+
 TEST(Runs, SaveTheSettingsWithTheFrame) {
   TestRun run;
   settings().setInt("Setting_GraphicLevel", 2);

@@ -184,12 +184,15 @@ void Run::step(float realSeconds) {
   platform::settings().saveIfChanged();
 }
 
+// Of a stall the game feels only a little: one step of many seconds would fling whoever is running or falling across
+// the field, and use up a battle's time behind the player's back.
 int Run::loop() {
   using Clock = std::chrono::steady_clock;
+  constexpr float longestFrame = 0.25f;
   Clock::time_point last = Clock::now();
   while (!quitting()) {
     const Clock::time_point now = Clock::now();
-    step(std::chrono::duration<float>(now - last).count());
+    step(std::min(std::chrono::duration<float>(now - last).count(), longestFrame));
     last = now;
     if (m_settings.show == Show::Window)
       std::this_thread::sleep_until(now + std::chrono::duration_cast<Clock::duration>(
