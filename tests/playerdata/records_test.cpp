@@ -63,6 +63,7 @@ TEST(Formulas, SlotsAndCounts) {
   formulas.SetFormulaDiscoverSlotMask(111102, LC_Asset_Formula::DSM_3);
   EXPECT_TRUE(formulas.GetFormulaDiscoverSlotMask(111102, LC_Asset_Formula::DSM_3));
   EXPECT_FALSE(formulas.GetFormulaDiscoverSlotMask(111102, LC_Asset_Formula::DSM_2));
+  EXPECT_EQ(formulas.GetFormulaEntry(111102)->m_uiDiscoverSlotMaskValue, 5u);
   formulas.DiscoverFormula(211002);  // the recount takes in what was only researched
   EXPECT_EQ(formulas.GetDiscoveredFormulaCount_Unit(), 2);
   EXPECT_EQ(formulas.GetDiscoveredFormulaCount_Item(), 1);

@@ -179,6 +179,7 @@ TEST(WorldAreas, GiveMagicForceWithAchievementPoints) {
   areas.AddAreaEntry(100001);
   EXPECT_TRUE(run.logged("Duplicate Create AreaEntry 100001"));
   EXPECT_FALSE(areas.AddAreaEntry(5));
+  EXPECT_EQ(areas.GetDataEntriesCount(), 2);
   EXPECT_TRUE(run.logged("Can't find worldarea config 5"));
 }
 

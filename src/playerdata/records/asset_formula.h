@@ -39,6 +39,7 @@ public:
   bool GetFormulaDiscoverSlotMask(int iFormulaID, DiscoverSlotMask eMask) const;
   void SetFormulaDiscoverSlotMask(int iFormulaID, DiscoverSlotMask eMask);
   const DataEntry* GetDataEntry(int iFormulaID) const { return m_kDataEntries.find(iFormulaID); }
+  const DataEntry* GetFormulaEntry(int iID) const { return GetDataEntry(iID); }
   const EntryMap& GetAllData() const { return m_kDataEntries; }
 
   int GetDiscoveredFormulaCount_Item() const { return m_iDiscoveredFormulaCount_Item; }

@@ -53,6 +53,7 @@ public:
   std::shared_ptr<DataEntry> GetAreaEntry(int iAreaID) const;
   const EntryMap& GetDataEntries() const { return m_kDataEntries; }
   int GetAreaEntryCount() const { return m_kDataEntries.size(); }
+  int GetDataEntriesCount() const { return GetAreaEntryCount(); }
   std::shared_ptr<DataEntry> AddAreaEntry(int iAreaID);  // makes it the player's
   void RemoveAreaEntry(int iAreaID);
 
