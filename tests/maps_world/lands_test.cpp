@@ -302,12 +302,17 @@ TEST(AreaPanel, RingOfABadgeAtTheEdgeStaysOnTheScreen) {
   game.ownUpTo(MARSH);
   game.refresh();
   UI_Com_WorldArea_AutoProduct& badge = *game.panel(MARSH).m_kCom_AutoProduct;
-  badge.m_kRectTransform_SelectorCenter->place = {-900, -400, 0};
-  game.tap(badge, "Change");
-  game.wait(1);
-  ASSERT_TRUE(badge.m_kCom_ContentSelector->m_kRing->IsOpen());
-  for (const auto& cell : badge.m_kCom_ContentSelector->m_kCanSelectEntries)
-    EXPECT_TRUE(UI_Helper::IsInUICameraRect(cell->object().worldPosition(), /*bStrict*/ true));
+  for (const Vec3 place : {Vec3{-900, -400, 0}, Vec3{900, 500, 0}}) {
+    badge.m_kRectTransform_SelectorCenter->place = place;
+    badge.OnBtn_SelectContent();
+    game.wait(1);
+    ASSERT_TRUE(badge.m_kCom_ContentSelector->m_kRing->IsOpen());
+    for (const auto& cell : badge.m_kCom_ContentSelector->m_kCanSelectEntries) {
+      EXPECT_TRUE(UI_Helper::IsInUICameraRect(cell->object().worldPosition(), /*bStrict*/ true));
+      EXPECT_LT(cell->object().worldPosition().y, 660) << "under the top bar";
+    }
+    badge.m_kCom_ContentSelector->m_kRing->Shut();
+  }
 }
 
 TEST(AreaPanel, BearsRowsAndRecordsThatMakeNoSense) {

@@ -14,7 +14,8 @@ constexpr int MILITIA = 111001, BREAD = 211003, CIRCLE = 233001;
 
 const char* const NODE = R"(<object name="Node">
   <WidgetRect extent="80 80"/> <UI_Com_SephirothicNode m_kImage_BackGround="."/> <Picture sprite="UI/Sprites/Common/plate"/>
-  <object name="m_kImage_NodeSymbolIcon"><WidgetRect extent="60 60"/><Picture/></object>
+  <object name="Paper"><WidgetRect extent="62 62"/><Picture sprite="UI/Sprites/Common/plate"/></object>
+  <object name="m_kImage_NodeSymbolIcon"><WidgetRect extent="50 50"/><Picture/></object>
 </object>)";
 
 const char* const ENTRY = R"(<object name="Entry">
@@ -64,9 +65,11 @@ const char* const SUNDRIES = R"(<object name="Sundries">
     <copy of="UI/Common/Emblem" name="m_kEmblem_Unit"><WidgetRect place="-240 -144 0"/></copy>
     <copy of="UI/Common/Emblem" name="m_kNode_Item"><FadeGroup/><UI_Emblem m_bBackByRace="true" m_kImage_RankBack="Rank"/></copy>
   </object>
-  <copy of="UI/Common/Count" name="Badge"><UI_Com_UnitPack_UnitPropertyChange m_kImage_Back="." m_kLabel_ChangeValue="Text"/></copy>
+  <copy of="UI/Common/Count" name="Badge"><WidgetRect place="0 200 0"/><UI_Com_UnitPack_UnitPropertyChange m_kImage_Back="." m_kLabel_ChangeValue="Text"/></copy>
   <copy of="UI/Common/UnitLab/Card" name="Circle">
-    <UI_Com_UnitLab_Research_MagicCircleItem m_kText_ItemCount="Count/Text"/> <copy of="UI/Common/Count"/>
+    <WidgetRect place="300 0 0"/>
+    <UI_Com_UnitLab_Research_MagicCircleItem m_kText_ItemCount="Count/Text"/>
+    <copy of="UI/Common/Count"><WidgetRect place="0 -150 0"/></copy>
   </copy>
   <object name="Slot"><WidgetRect extent="80 80"/><UI_Com_UnitPack_UnitEquip m_kDraggingNode="/Ghost"/></object>
   <object name="Ghost"><WidgetRect/><UI_Com_DragNodeBase/></object>
@@ -74,7 +77,7 @@ const char* const SUNDRIES = R"(<object name="Sundries">
 
 struct UnhostedWidgets : testing::Test {
   MainMapRun game{
-    Show::Nothing,
+    Show::Offscreen,
     {{"Test/Node.xml", NODE}, {"Test/Entry.xml", ENTRY}, {"Test/Tree.xml", TREE}, {"Test/Sundries.xml", SUNDRIES}}};
   SceneObject& placed(const char* kTemplate) {
     game.withoutTutorials();
@@ -104,6 +107,7 @@ TEST_F(UnhostedWidgets, ASephirothicPathIsLitUpToItsFirstInvalidNode) {
   const UI_Com_SephirothicNodeSelector& kSelector = *kSecond.m_kNode_Selector;
   game.finger.tap(kSecond.object());
   game.wait(1);
+  game.look("Sephirothic_ring");
   game.finger.tap(kSelector.m_kCanSelectEntries[0]->object());
   EXPECT_TRUE(kSelector.m_kRing->IsOpen()) << "the player has no lead";
   MapScreenRun::setCash(CT_LEAD, 1);
@@ -113,9 +117,11 @@ TEST_F(UnhostedWidgets, ASephirothicPathIsLitUpToItsFirstInvalidNode) {
   EXPECT_FALSE(kSelector.m_kRing->IsOpen());
   EXPECT_EQ(kSecond.GetNodeCashType(), CT_LEAD);
   EXPECT_EQ(kPath.LitPartCount(), 3u);
+  game.look("Sephirothic_lit");
 }
 
 TEST_F(UnhostedWidgets, TheSundriesOfFeedingAndResearchDoTheirLittle) {
+  game.wait(2);  // the curtain opens
   SceneObject& kAll = placed("Test/Sundries");
   LC_Asset_ItemPack& kItems = MapScreenRun::player().m_kAsset_ItemPack;
   auto& kFlight = *findFirstIn<UI_Page_UnitPack_UseItemToUnit>(kAll);
@@ -126,7 +132,9 @@ TEST_F(UnhostedWidgets, TheSundriesOfFeedingAndResearchDoTheirLittle) {
   kItems.ReduceItemCount(CIRCLE, 2);
   kItems.AddItem(BREAD, 1);
   kFlight.Show(MILITIA, BREAD);
-  game.wait(1.3f);
+  game.wait(0.5f);
+  game.look("Sundries_flight");
+  game.wait(0.8f);
   EXPECT_EQ(kCircle.m_kText_ItemCount->text, "<color=red>1</color>/0");
   EXPECT_EQ(kItems.GetItemCount(BREAD), 1);
   game.wait(0.4f);
@@ -139,6 +147,7 @@ TEST_F(UnhostedWidgets, TheSundriesOfFeedingAndResearchDoTheirLittle) {
     EXPECT_EQ(kBadge.m_kLabel_ChangeValue->text, kText);
   }
   game.wait(1.1f);
+  game.look("Sundries_badge");
   EXPECT_EQ(kBadge.m_kLabel_ChangeValue->color, Color{});
 
   auto& kSlot = *findFirstIn<UI_Com_UnitPack_UnitEquip>(kAll);

@@ -110,7 +110,9 @@ TEST_F(UnitLabSeen, ALockTellsWhatIsMissingAndBarsTheWay) {
   open();
   tap(tree->FindCell(KNIGHT)->m_kEmblem->m_kText_Rank);
   EXPECT_EQ(lab->PageState(), Lab::PST_SHOW_UNIT_TREE);
-  tap(tree->FindCell(KNIGHT)->m_kBtn_ResearchLock);
+  tree->FindCell(KNIGHT)->OnBtn_Select();
+  game.wait(1);
+  EXPECT_EQ(lab->PageState(), Lab::PST_SHOW_UNIT_TREE);
   game.look("UnitLab_lock");
   ASSERT_TRUE(bubble());
   EXPECT_EQ(bubble()->m_kTexts_PropertyValue[0]->text, "<color=red>81</color>(113)");

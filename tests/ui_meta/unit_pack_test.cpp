@@ -83,6 +83,7 @@ TEST_F(UnitPack, ANewPlayerReadsTheMilitiaAndHasNeitherTroopNorFood) {
   EXPECT_EQ(pack->PageState(), Pack::PST_SHOW_ITEM_LIST);
   EXPECT_TRUE(game.below(food->object(), "Empty"));
   EXPECT_FALSE(pack->m_kNode_Close->live());
+  EXPECT_FALSE(food->m_kBtn_EatFood->ButtonEnable());
   tap(food->m_kBtn_EatFood);
   tap(pack->m_kNode_Back);
   EXPECT_TRUE(detail->m_kBtn_ShowItemList->on());

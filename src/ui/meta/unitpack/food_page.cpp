@@ -105,7 +105,7 @@ void Page::Init(UI_Sys_UnitPack& kUISys) { m_kUISys = kUISys; }
 
 void Page::Show() {
   m_kWatch.Start(POLL_SECONDS).Add(LC_SemaphoreManager::ST_ASSET_ITEM_PACK_CONTENT);
-  m_kBtn_EatFood->setScale({1, 1, 1});
+  m_kBtn_EatFood->object().setScale({1, 1, 1});
   _initItemTypeIDList();
   PlayAnimation(AnimationName::UI_SHOW, 0);
 }
@@ -123,6 +123,7 @@ void Page::frame() {
 void Page::_initItemTypeIDList() {
   m_kList.Refill(OwnedFood());
   m_kList.Choose(m_kList.First());
+  m_kBtn_EatFood->SetButtonEnable(m_kList.First() != 0);
 }
 
 void Page::OnAddNewScrollRectItem(Cell& kCell, int iItemTypeID) {

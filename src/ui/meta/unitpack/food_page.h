@@ -7,6 +7,7 @@
 #include "platform/widgets/canvas.h"
 #include "ui/framework/choice_list.h"
 #include "ui/framework/watch.h"
+#include "ui/framework/widgets/custom_button.h"
 #include "ui/framework/widgets/emblem.h"
 #include "ui/framework/widgets/new_content_notify.h"
 #include "ui/meta/unitpack/food_drag.h"
@@ -63,7 +64,7 @@ public:
   platform::Ref<platform::SceneObject> m_kUINode;
   platform::Ref<UI_LoopScrollRect> m_kItemLoopScrollRect;
   platform::Ref<UI_Com_UnitPack_ItemDragNode> m_kDraggingNode;
-  platform::Ref<platform::SceneObject> m_kBtn_EatFood;
+  platform::Ref<UI_Com_CustomButton> m_kBtn_EatFood;
   BOOST_DESCRIBE_CLASS(UI_Page_UnitPack_ItemList, (UI_Base),
                        (m_kUINode, m_kItemLoopScrollRect, m_kDraggingNode, m_kBtn_EatFood), (), ())
 

@@ -129,10 +129,11 @@ void UI_Com_WorldArea_AutoProduct::OnBtn_SelectContent() {
   if (!kCamera) return;
   const Vec3 kScreenPoint = kCamera->toScreen(m_kRectTransform_SelectorCenter->object().worldPosition());
 
-  // At the edge of the screen the ring moves inwards, or some products could not be picked.
+  // At the edge of the screen and below the top bar the ring moves inwards, or some products could not be picked.
+  constexpr float fTopBar = 64;
   const Vec2 kMargin = rectOf(*m_kCom_ContentSelector->m_kRing->m_kImage_BackGround)->size() * 0.5f;
   m_kUINode2D->place = {clamp(kScreenPoint.x, kMargin.x, interfaceSize.x - kMargin.x),
-                        clamp(kScreenPoint.y, kMargin.y, interfaceSize.y - kMargin.y), 0};
+                        clamp(kScreenPoint.y, kMargin.y, interfaceSize.y - fTopBar - kMargin.y), 0};
   m_kCom_ContentSelector->PlayAnimation(AnimationName::UI_SHOW, 0);
 }
 
