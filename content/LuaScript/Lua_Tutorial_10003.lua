@@ -12,6 +12,7 @@ return Tutorial.new {
     guide:focus { "UI_Sys_FightHero|/Holder/Body", size = { 214, 476 } }
     guide:say {
       "Your hero helps from here. When you meet the foe, pick a skill, then touch the place where it should land.",
+      "The fire burns foes, the heart heals friends, the star calls for help, and the glass sees through mist.",
       "Skills cost energy. It comes back by itself, like most of my hair did not. Now off you go!",
       from = "right",
     }

@@ -149,7 +149,10 @@ void drawBanner(Sheet& sheet, const Drawing& drawing) {  // a ribbon with cut en
 void drawBubble(Sheet& sheet, const Drawing& drawing) {  // what somebody says, with a tail into one corner
   const float unit = std::min(sheet.width, sheet.height) / 96.0f;
   const Vec2 half{sheet.width * 0.5f, sheet.height * 0.5f};
-  const Vec2 tip = Vec2{3, 3} * unit - half, left = Vec2{19, 30} * unit - half, right = Vec2{40, 17} * unit - half;
+  const auto bent = [&](Vec2 straight, Vec2 inwards) {
+    return (straight + (inwards - straight) * drawing.tailBent) * unit - half;
+  };
+  const Vec2 tip = bent({3, 3}, {39, 1}), left = bent({19, 30}, {16, 22}), right = bent({40, 17}, {39, 22});
   const auto beside = [](Vec2 p, Vec2 from, Vec2 to) {  // above 0: to the right of the way
     const Vec2 way = normalised(to - from), off = p - from;
     return off.x * way.y - off.y * way.x;
@@ -357,7 +360,7 @@ Image finished(const Sheet& sheet, Color8 clearColor) {
 const Sheet& Scribe::plate(const Drawing& drawing) {
   const auto bits = [](Color c) { return std::bit_cast<uint32_t>(toColor8(c)); };
   const PlateKey key{drawing.plate,      drawing.width,  drawing.height, bits(drawing.color),
-                     bits(drawing.edge), drawing.tail.x, drawing.tail.y};
+                     bits(drawing.edge), drawing.tail.x, drawing.tail.y, drawing.tailBent};
   const auto [place, fresh] = m_plates.try_emplace(key, drawing.width, drawing.height);
   Sheet& sheet = place->second;
   if (!fresh) return sheet;

@@ -60,6 +60,7 @@ struct Drawing {
   std::vector<Mark> marks{};
   int strewn = 0;       // of a ground: how many marks lie on it
   Vec2 tail{-1, -1};    // of a bubble: the corner that it points into
+  float tailBent = 0;   // from 0 to 1: its tip is drawn towards the middle, for a speaker below the bubble
   bool stands = false;  // moved down until its foot touches the lower edge
 };
 
@@ -85,7 +86,7 @@ public:
   };
 
 private:
-  using PlateKey = std::tuple<Plate, int, int, uint32_t, uint32_t, float, float>;  // width, height, colour, edge, tail
+  using PlateKey = std::tuple<Plate, int, int, uint32_t, uint32_t, float, float, float>;  // sizes, colours, tail
   const Sheet& plate(const Drawing&);
   Cover marked(const Mark&, int width, int height, Vec2 middle, Vec2 room) const;
   void drawFigure(Sheet&, const Drawing&) const;

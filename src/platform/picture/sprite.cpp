@@ -63,6 +63,7 @@ Drawing readDrawing(const Authored& element, int usualSize, const Typefaces& fac
   drawing.edge = element.color("edge", *inkNamed("sepia"));
   drawing.strewn = element.whole("strewn");
   if (const auto tail = element.numbers("tail"); tail.size() == 2) drawing.tail = {tail[0], tail[1]};
+  drawing.tailBent = element.number("tailBent");
   if (const auto mark = readMark(element, faces)) drawing.marks.push_back(*mark);
   for (const Authored& child : element.children()) {
     if (const auto mark = readMark(child, faces)) drawing.marks.push_back(*mark);
