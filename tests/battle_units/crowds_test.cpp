@@ -94,7 +94,7 @@ TEST(Crowds, FightToTheEndRoundAWallWithoutIdlingOrTrembling) {
   run.look("units_crowd_end");
   EXPECT_TRUE(bDecided) << run.alive(FGT_FRIEND) << " against " << run.alive(FGT_ENEMY);
   for (const auto& [uiID, kWatch] : kWatches) {
-    EXPECT_LT(kWatch.fLongestIdle, 10) << uiID << " stood or walked beside a foe";
+    EXPECT_LT(kWatch.fLongestIdle, 6) << uiID << " stood or walked beside a foe";
     EXPECT_LT(kWatch.iTurnsBack, 70) << uiID << " trembled";
   }
 }
@@ -142,4 +142,20 @@ TEST(Crowds, WalkScanAndStrikeWithoutAllocating) {
   run.within(10, fightWithoutDying);
   EXPECT_GT(iWounds, 100);
   EXPECT_LT(allocations - iOnAnEmptyField, 50) << "only pools and lists that are fuller than ever before may grow";
+}
+
+TEST(Crowds, TakeBuffsAgainWithoutAllocating) {
+  BattleRun run({.minds = false});
+  LC_Actor_Unit& kUnit = run.spawnFriend(MILITIA);
+  run.settle();
+  const auto takeBuffs = [&] {
+    for (const int iBuff : {BUFF_HASTE, BUFF_HEALING, BUFF_STUN, BUFF_POISON}) kUnit.ActiveBuff(iBuff, 0, 1, false);
+    EXPECT_EQ(kUnit.BuffMap().size(), 4u);
+    kUnit.ClearAllBuff();
+  };
+  takeBuffs();
+  takeBuffs();
+  allocations = 0;
+  takeBuffs();
+  EXPECT_EQ(allocations, 0);
 }

@@ -125,7 +125,7 @@ TEST_P(Balance, aRankIsWorthItsPriceAgainstTheOneBelow) {
       ++count;
     }
   std::printf("rank %d against rank %d: %ld\n", GetParam(), GetParam() - 1, std::lround(100 * sum / count));
-  EXPECT_GT(sum / count, -draw);
+  EXPECT_GT(sum / count, 0);
 }
 
 INSTANTIATE_TEST_SUITE_P(Ranks, Balance, testing::Range(1, highestRank + 1), testing::PrintToStringParamName());

@@ -11,9 +11,11 @@ namespace {
 constexpr float groundParting = 0.05f;  // so far above the ground its contact ends
 constexpr float parting = 0.01f;        // between two solids
 
+// Without a branch for each side: in a crowd the processor would guess them wrong.
 bool apart(const Box& a, const Box& b) {
-  return a.high.x < b.low.x || a.low.x > b.high.x || a.high.z < b.low.z || a.low.z > b.high.z || a.high.y < b.low.y ||
-         a.low.y > b.high.y;
+  const float acrossX = std::max(b.low.x - a.high.x, a.low.x - b.high.x);
+  const float acrossZ = std::max(b.low.z - a.high.z, a.low.z - b.high.z);
+  return std::max(acrossX, acrossZ) > 0 || a.high.y < b.low.y || a.low.y > b.high.y;
 }
 
 // A moving box counts as the ball inside it.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <tuple>
 
 using namespace platform;
 
@@ -10,6 +11,12 @@ void FogRevealStep::Run() {
   for (View& kView : m_kViews) {
     if (!m_kGrid.Fits(kView.FogOfWarMapDataBuffer)) continue;
     ResetFog(kView.FogOfWarMapDataBuffer);
+    // In a crowd many stand in one cell, and see the same.
+    const auto sightOf = [](const Eye& kEye) {
+      return std::tuple(kEye.m_kCell.x, kEye.m_kCell.y, kEye.m_fRange, kEye.m_fUpVision);
+    };
+    std::ranges::sort(kView.m_kEyes, {}, sightOf);
+    kView.m_kEyes.erase(std::ranges::unique(kView.m_kEyes, {}, sightOf).begin(), kView.m_kEyes.end());
     for (const Eye& kEye : kView.m_kEyes) CalculateFOV(kView.FogOfWarMapDataBuffer, kEye);
   }
 }

@@ -78,7 +78,8 @@ std::optional<Color> readHexColor(std::string_view text) {
   return toColor(Color8{uint8_t(digits >> 24), uint8_t(digits >> 16), uint8_t(digits >> 8), uint8_t(digits)});
 }
 
-Quat Quat::operator*(Quat o) const {
+// Callers store a quaternion in two halves; read back in one piece, it would stall the processor.
+[[gnu::optimize("no-tree-vectorize")]] Quat Quat::operator*(Quat o) const {
   return {w * o.x + x * o.w + y * o.z - z * o.y, w * o.y + y * o.w + z * o.x - x * o.z,
           w * o.z + z * o.w + x * o.y - y * o.x, w * o.w - x * o.x - y * o.y - z * o.z};
 }
@@ -196,7 +197,11 @@ Mat4 Mat4::inverse() const {
 }
 
 Mat4 placed(Vec3 position, Quat rotation, Vec3 scale) {
-  const Vec3 x = rotation * Vec3{scale.x, 0, 0}, y = rotation * Vec3{0, scale.y, 0}, z = rotation * Vec3{0, 0, scale.z};
+  // The three axes turned, written out: this runs for everything that has moved, in every frame.
+  const auto [a, b, c, w] = rotation;
+  const Vec3 x = Vec3{1 - 2 * (b * b + c * c), 2 * (a * b + c * w), 2 * (a * c - b * w)} * scale.x;
+  const Vec3 y = Vec3{2 * (a * b - c * w), 1 - 2 * (a * a + c * c), 2 * (b * c + a * w)} * scale.y;
+  const Vec3 z = Vec3{2 * (a * c + b * w), 2 * (b * c - a * w), 1 - 2 * (a * a + b * b)} * scale.z;
   return {{x.x, x.y, x.z, 0, y.x, y.y, y.z, 0, z.x, z.y, z.z, 0, position.x, position.y, position.z, 1}};
 }
 

@@ -79,7 +79,9 @@ Vec3 SceneObject::worldPosition() const {
 
 Quat SceneObject::worldRotation() const {
   if (const auto fixed = poseInWorld()) return fixed->rotation;
-  return m_parent ? m_parent->worldRotation() * m_pose.rotation : m_pose.rotation;
+  if (!m_parent) return m_pose.rotation;
+  if (m_pose.rotation == Quat{}) return m_parent->worldRotation();  // as most parts of a model are
+  return m_parent->worldRotation() * m_pose.rotation;
 }
 
 Vec3 SceneObject::worldScale() const {
