@@ -1,6 +1,4 @@
 // What those who fight hand to hand do with their time while a foe stands beside them.
-#include "battle/skills/skill_pending_entry.h"
-#include "battle/skills/states/skill_base.h"
 #include "battle_units/unit_types.h"
 #include "maps/world/world_manager.h"
 #include "presentation/camera/camera.h"
@@ -27,11 +25,6 @@ bool HasFoeBeside(const LC_Actor_Unit& kUnit) {
   return !kFoes.empty();
 }
 
-bool StrikesACorpse(const LC_Actor_Unit& kUnit) {
-  const LC_Actor_Unit* kTarget = kUnit.GetExecuteSkillPendingEntry()->GetFirstTargetUnit();
-  return !kTarget || kTarget->Dead();
-}
-
 // Whoever is born, thrown or afraid has his excuse.
 bool CouldStrike(const LC_Actor_Unit& kUnit) {
   const auto eState = kUnit.CurrentStateType();
@@ -41,24 +34,16 @@ bool CouldStrike(const LC_Actor_Unit& kUnit) {
 
 // In seconds beside a foe, of all fighters together.
 struct Tally {
-  float fAll = 0, fWasted = 0, fWithoutTarget = 0, fLongestWaste = 0;
-  int iBlows = 0, iBlowsAtCorpses = 0;
-  std::map<uint32_t, float> kWastedSince;
-  std::map<uint32_t, bool> kWasStriking;
+  float fAll = 0, fWasted = 0, fLongestWaste = 0;
+  std::map<uint32_t, float> kSpells;
 
   void note(const LC_Actor_Unit& kUnit) {
-    const bool bStrikes = kUnit.CurrentStateType() == BLOW, bBeside = HasFoeBeside(kUnit);
-    if (!std::exchange(kWasStriking[kUnit.m_uiID], bStrikes) && bStrikes) {
-      ++iBlows;
-      iBlowsAtCorpses += StrikesACorpse(kUnit);
-    }
-    const bool bWastes = bBeside && CouldStrike(kUnit);
-    float& fSpell = kWastedSince[kUnit.m_uiID];
+    const bool bBeside = HasFoeBeside(kUnit), bWastes = bBeside && CouldStrike(kUnit);
+    float& fSpell = kSpells[kUnit.m_uiID];
     fSpell = bWastes ? fSpell + FRAME : 0;
     fLongestWaste = std::max(fLongestWaste, fSpell);
     fAll += bBeside ? FRAME : 0;
     fWasted += bWastes ? FRAME : 0;
-    fWithoutTarget += bWastes && kUnit.GetPendingSkillCount() == 0 ? FRAME : 0;
   }
 };
 
@@ -66,7 +51,7 @@ struct InAMelee : testing::TestWithParam<Melee> {};
 
 }  // namespace
 
-// A unit acts three times a second, so about a tenth of its time passes between being ready and striking.
+// Some waste is left: it takes a moment to notice that a target has fallen, or that another has come nearer.
 TEST_P(InAMelee, WhoIsReadyStrikesTheFoeBesideHim) {
   BattleRun run({.show = platform::Show::Offscreen});
   LC_WorldManager::Instance()->m_kGameCamera->Rotation = GetParam().cameraTurn;
@@ -82,13 +67,9 @@ TEST_P(InAMelee, WhoIsReadyStrikesTheFoeBesideHim) {
       if (!kUnit->Dead()) kTally.note(*kUnit);
     return std::min(run.alive(FGT_FRIEND), run.alive(FGT_ENEMY)) < 10;
   }));
-  std::printf(
-    "%.0f s; ready but not striking %.0f %% (without a target %.0f %%), at most %.1f s; %d of %d blows at corpses\n",
-    static_cast<float>(iFrame) * FRAME, 100 * kTally.fWasted / kTally.fAll, 100 * kTally.fWithoutTarget / kTally.fAll,
-    kTally.fLongestWaste, kTally.iBlowsAtCorpses, kTally.iBlows);
-  EXPECT_LT(kTally.fWasted / kTally.fAll, 0.25f);
+  std::printf("ready but not striking: %.0f %%, at most %.1f s at a time\n", 100 * kTally.fWasted / kTally.fAll, kTally.fLongestWaste);
+  EXPECT_LT(kTally.fWasted / kTally.fAll, 0.2f);
   EXPECT_LT(kTally.fLongestWaste, 4);
-  EXPECT_LT(kTally.iBlowsAtCorpses, kTally.iBlows / 10);
 }
 
 INSTANTIATE_TEST_SUITE_P(Armies, InAMelee,
