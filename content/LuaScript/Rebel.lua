@@ -4,7 +4,7 @@ local Battle = require("Battle.lua")
 local CAMPS, BARRACKS, SIEGE = 1, 2, 3
 
 -- Rebels who come a few at a time are of tougher stuff than those who wait in camps.
-local function toughen(battle) battle:scaleRates(Battle.ARMY, 1.2) end
+local function toughen(battle) battle:scaleRates(Battle.ARMY, 1.1) end
 
 local plans = {
   [CAMPS] = {},

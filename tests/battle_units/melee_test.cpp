@@ -67,7 +67,8 @@ TEST_P(InAMelee, WhoIsReadyStrikesTheFoeBesideHim) {
       if (!kUnit->Dead()) kTally.note(*kUnit);
     return std::min(run.alive(FGT_FRIEND), run.alive(FGT_ENEMY)) < 10;
   }));
-  std::printf("ready but not striking: %.0f %%, at most %.1f s at a time\n", 100 * kTally.fWasted / kTally.fAll, kTally.fLongestWaste);
+  std::printf("ready but not striking: %.0f %%, at most %.1f s at a time\n", 100 * kTally.fWasted / kTally.fAll,
+              kTally.fLongestWaste);
   EXPECT_LT(kTally.fWasted / kTally.fAll, 0.2f);
   EXPECT_LT(kTally.fLongestWaste, 4);
 }
