@@ -1,8 +1,8 @@
 // A long evening: all battles again and again in one run, with all screens in between. Nothing may add up.
 //
 // Two rounds win and give up each battle once, so by then all that stays has been loaded. From there on only this may
-// grow, each up to a limit: a pool, to the most that it ever had to hand out at once; the sounds that were first heard
-// late; and the change counters of buffs, to one for each unit id.
+// grow, each up to a limit: a pool, to the most that it ever had to hand out at once; the sounds and effects
+// that a later battle is the first to need; and the change counters of buffs, to one for each unit id.
 #include "core/pools/prefab_pool_manager.h"
 #include "core/scripts/lua_manager.h"
 #include "harness/map_screens.h"
@@ -22,6 +22,7 @@ constexpr double megabyte = 1024 * 1024;
 struct Holdings {
   double megabytes = 0;
   int objects = 0, materials = 0, motions = 0;
+  double scriptKilobytes = 0;
   std::map<std::string, int> byName{};
 };
 
@@ -37,8 +38,9 @@ Holdings holdings(const std::string& when) {
   const auto heap = mallinfo2();
   Holdings held{static_cast<double>(heap.uordblks + heap.hblkhd) / megabyte, 0, Material::living(), runningMotions()};
   for (int scene = 0; scene < sceneCount(); ++scene) countObjects(topLevelObjects(scene), held);
-  std::printf("%s: %.1f MB, %d objects, %d materials, %d motions\n", when.c_str(), held.megabytes, held.objects,
-              held.materials, held.motions);
+  held.scriptKilobytes = LA_LuaManager::Instance()->DoString("return collectgarbage('count')")[0].as<double>();
+  std::printf("%s: %.1f MB (scripts %.0f KB), %d objects, %d materials, %d motions\n", when.c_str(), held.megabytes,
+              held.scriptKilobytes, held.objects, held.materials, held.motions);
   return held;
 }
 
@@ -128,7 +130,7 @@ struct Evening : testing::Test {
     for (int type = 0; type < PT_MAX_COUNT; ++type)
       UT_PrefabPoolManager::Instance()->ReleaseMemory(static_cast<PrefabType>(type), /*bUnloadPrefab=*/false);
     game.frames(2);
-    LA_LuaManager::Instance()->DoString("collectgarbage()");
+    LA_LuaManager::Instance()->DoString("collectgarbage() collectgarbage()");  // the first only finalises objects
     return holdings("  without what waits in pools");
   }
 };
@@ -146,6 +148,7 @@ TEST_F(Evening, NothingAddsUpInTwoHundredBattles) {
   EXPECT_LT(last.megabytes, first.megabytes * 1.1);
   EXPECT_LT(last.objects, first.objects * 1.25) << whatGrew(first, last);
   EXPECT_LT(lastInUse.megabytes, firstInUse.megabytes + 2);
+  EXPECT_LT(lastInUse.scriptKilobytes, firstInUse.scriptKilobytes + 20);
   EXPECT_LT(lastInUse.objects, firstInUse.objects + 60);
   EXPECT_EQ(whatGrew(firstInUse, lastInUse), "");
   EXPECT_LT(lastInUse.materials, firstInUse.materials + 5);

@@ -110,8 +110,8 @@ Strokes::Colouring Strokes::colouringOf(const Material& material) {
   Colouring c;
   if (!shader.properties.empty()) c.tint = material.value(0);
   switch (shader.surface) {
-    case Surface::Figure:
-    case Surface::Area: c.addition = material.value(FigureValue::addition); break;
+    case Surface::Figure: c.addition = material.value(FigureValue::addition); break;
+    case Surface::Area: c.addition = material.value(AreaValue::grey); break;
     case Surface::Dissolve:
     case Surface::Shine: c.tint = one; break;
     case Surface::Plain:
@@ -202,7 +202,8 @@ Strokes::Colouring Strokes::prepare(const Material& material) {
   m_next.texture = material.texture().get();
   m_next.repeats = material.repeats() || material.shader().scrolls;
   if (m_next.surface == Surface::Shine || m_next.surface == Surface::Dissolve)
-    m_next.shine = {material.value(0).x, material.value(1).x, material.value(2).x, 0};
+    m_next.shine = {material.value(ShineValue::width).x, material.value(ShineValue::roughness).x,
+                    material.value(ShineValue::location).x, 0};
   return colouringOf(material);
 }
 
