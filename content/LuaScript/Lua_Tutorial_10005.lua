@@ -10,7 +10,7 @@ return Tutorial.lesson {
     guide:focus { "m_kRects_FormulaList_1", size = { 160, 360 } }
     guide:say {
       "Tap the one that glows, and lay metals on its circle. In the right order, it walks out of the furnace.",
-      "If nobody does, you have still learned something. That is called research.",
+      "If nobody does, you have still learned something. That is called research. A hint, this once: begin with copper.",
       from = "right",
     }
   end,

@@ -21,12 +21,27 @@ void PrintTo(const Advice& row, std::ostream* out) { *out << row.name; }
 constexpr Advice TENTS{"Tents", 20002, 100002, TENT}, MIST{"Cage", 20003, 100003, CAGE};
 constexpr Advice ESCORT{"Escort", 20004, 100005, APPRENTICE}, WAVES{"Waves", 20005, 100006, HORNED_USHER};
 
+// The widest crowd that a young player can bring, with those who see farthest in front.
+void fieldFullRanks() {
+  constexpr int shootersFirst[] = {111002, 112002, 113001, 111003, 111001, 112001}, ofEach = 12;
+  LC_AssetManager& player = FightRun::player();
+  player.m_kAsset_Troop.ReUse();
+  player.m_kAsset_Unit.ReUse();
+  int place = 0;
+  for (const int type : shootersFirst) {
+    player.m_kAsset_Unit.AddUnitCount(type, ofEach);
+    player.m_kAsset_Troop.AddUnitToTroop(place % 3, place / 3, type);
+    ++place;
+  }
+  ASSERT_EQ(player.m_kAsset_Troop.GetTroopCount(), place);
+}
+
 struct AdvisedRun : FightRun {
   explicit AdvisedRun(const Advice& row, Show show = Show::Nothing) : FightRun(show) {
     LC_TutorialManager& tutorials = *LC_TutorialManager::Instance();
     for (const auto& tutorial : tutorials.GetTutorialList()) tutorials.Debug_CompleteTutorial(tutorial->TutorialID());
     tutorials.Debug_RewindTutorial(row.tutorial);
-    raiseTroop(Fight::story(row.area).strength());
+    fieldFullRanks();
     enter(Fight::story(row.area));
   }
   bool begins(const Advice& row) { return reader.closeBrief() && reader.awaitGuide(row.tutorial); }
@@ -93,6 +108,10 @@ TEST_P(TheAdvice, CostsASlowReaderNothing) {
   game.reader.sees = readsSlowly(game);
   ASSERT_TRUE(game.reader.hearGuide(row.tutorial));
 
+  // Nobody has gone after a foe meanwhile.
+  const Vec3 start = findObject("Story/Start")->worldPosition();
+  for (const LC_Actor_Unit* unit : game.troop())
+    ASSERT_LT(length(unit->Position() - start), 4.5f) << unit->object().name;
   for (const LC_Actor_Unit* apprentice : game.living({.iUnitTypeID = APPRENTICE}))
     EXPECT_LT(length(apprentice->Position() - findObject("Story/Apprentice")->worldPosition()), 2);
   expectNothingLost(health);

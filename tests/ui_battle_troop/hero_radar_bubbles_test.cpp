@@ -1,4 +1,6 @@
 #include "battle/skills/hero/hero_skill_manager.h"
+#include "core/tables/cell_text.h"
+#include "core/tables/game_data.h"
 #include "panels_run.h"
 #include "platform/widgets/controls.h"
 #include "ui/battle/bubbles/unit_bubbles.h"
@@ -173,12 +175,16 @@ TEST(Bubbles, UnitsSpeakTheLinesOfTheHourAfterAMinuteAndAwayFromTheEdge) {
     return "";
   };
   const auto groundAt = [](float x) { return *mainCamera()->onPlane({x, 375}, {}, {0, 1, 0}); };
+  const auto isOneOf = [](const std::string& cell) {
+    return testing::AnyOfArray(UT_Helper::ParseStringList(cell, ';'));
+  };
+  const auto& talk = *LC_DBManager::Instance()->m_kCSVUnitTalkConfig.GetEntryPtr(MILITIA);
 
   LC_Actor_Unit& unit = run.spawnFriend(MILITIA, groundAt(201));
   EXPECT_EQ(lineWithin(59, 21), "");
-  EXPECT_THAT(lineWithin(20, 21), testing::AnyOf("Mind the fumes!", "Stand by the furnace."));
+  EXPECT_THAT(lineWithin(20, 21), isOneOf(talk._kFriendTalkContent_DayLight));
   layer.OnShow();
-  EXPECT_THAT(lineWithin(30, 22), testing::AnyOf("Who put the lamps out?", "Quiet night. Too quiet."));
+  EXPECT_THAT(lineWithin(30, 22), isOneOf(talk._kFriendTalkContent_DayDark));
   layer.OnShow();
   unit.Movement()->SetCurrentLocation(groundAt(199));
   EXPECT_EQ(lineWithin(60, 22), "");
