@@ -96,7 +96,7 @@ TEST(TalkGraphs, TakeAModelPlaceItPlayItAndGiveItBack) {
   const SceneObject& kStage = *copyObject(*load<ObjectTemplate>("Stage"));
   const TalkGraph& kGraph = *kStage.find<TalkGraph>();
   ASSERT_TRUE(game.framesUntil([&] { return kGraph.state() == "Act"; }));
-  const SceneObject& kModel = *kGraph.getObject("Model");
+  const SceneObject& kModel = findFirst<UI_RDAnimator>()->object();
   EXPECT_EQ(kModel.worldPosition(), (Vec3{3, 4, 5}));
   EXPECT_EQ(kModel.find<UI_RDAnimator>()->m_kVisibleData->GetCurrentAnimaionName(), AnimationName::IDLE_2);
   game.wait(1.9f);
