@@ -4,6 +4,7 @@
 #include "harness/game_server.h"
 #include "harness/new_player.h"
 #include "harness/random_finger.h"
+#include "harness/random_play.h"
 #include "online/server/network_manager.h"
 #include "playerdata/rules/hero_rules.h"
 #include "ui/meta/troop/troop_placing.h"
@@ -222,6 +223,8 @@ TEST(ANewGame, CanBeFollowedAfterAnyFidgeting) {
     GuidedRun game;
     RandomFinger(game, seed).play(25.0f * seed);
     while (const int running = tutorials().GetCurrentRunningTutorialID()) ASSERT_TRUE(game.player.hearGuide(running));
+    // Between two tutorials he may have knocked at the gate himself; the guide then waits until he is back.
+    ASSERT_TRUE(tutorials().IsTutorialComplete(10002) || findMainMenu(game));
     EXPECT_TRUE(game.isFree());
     EXPECT_TRUE(tutorials().IsTutorialComplete(10002));
     EXPECT_EQ(game.logged("Can't find button"), 0);
