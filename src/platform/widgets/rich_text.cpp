@@ -12,9 +12,10 @@ struct NamedColor {
   std::string_view name;
   Color color;
 };
-constexpr NamedColor namedColors[] = {
-  {"red", {1, 0, 0, 1}},   {"green", {0, 1, 0, 1}}, {"yellow", {1, 0.92f, 0.016f, 1}},
-  {"white", {1, 1, 1, 1}}, {"black", {0, 0, 0, 1}}, {"grey", {0.5f, 0.5f, 0.5f, 1}}};
+// The red is light enough for the dark plates that counters and prices stand on.
+constexpr NamedColor namedColors[] = {{"red", {1, 0.3f, 0.24f, 1}},      {"green", {0, 1, 0, 1}},
+                                      {"yellow", {1, 0.92f, 0.016f, 1}}, {"white", {1, 1, 1, 1}},
+                                      {"black", {0, 0, 0, 1}},           {"grey", {0.5f, 0.5f, 0.5f, 1}}};
 
 std::optional<Color> readColor(std::string_view text) {
   for (const NamedColor& known : namedColors)
