@@ -11,6 +11,6 @@ return Tutorial.lesson {
     guide:open()
     guide:enter(Tutorial.menuButton.unitPack)
     guide:focus { "m_kPage_UnitFormulaDetail/m_kUINode/m_kBtn_ShowItemList", size = { 590, 100 }, offset = { -158, 0 } }
-    guide:say { "Feed one a meal, and all of its kind grow stronger. A magic circle lets them evolve." }
+    guide:say { "Feed one a meal, and all of its kind grow stronger, up to their limit. A magic circle lets them evolve beyond it." }
   end,
 }
