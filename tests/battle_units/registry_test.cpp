@@ -4,6 +4,7 @@
 #include "core/debug/debug.h"
 #include "core/helpers/math_helper.h"
 #include "core/scripts/lua_manager.h"
+#include "core/shared/semaphore.h"
 #include "presentation/models/visible.h"
 
 using testing::ElementsAre;
@@ -40,6 +41,16 @@ TEST(Registry, CountsIdsOnAndNeverHandsOutOneInUse) {
   fail();
   fail();
   EXPECT_EQ(run.spawnEnemy(MILITIA).m_uiID, 100004u);
+}
+
+TEST(Registry, LeavesNoChangeCounterOfAUnitThatIsGone) {
+  BattleRun run({.minds = false});
+  LC_Actor_Unit& kUnit = run.spawnEnemy(MILITIA);
+  LC_Semaphore kWatcher(LC_SemaphoreManager::ST_UNIT_BUFFMAP_CONTENT, static_cast<int>(kUnit.m_uiID));
+  kUnit.ActiveBuff(BUFF_CHAOS, 0, ENDLESS, false);
+  EXPECT_TRUE(kWatcher.Check(/*bUpdateVersion=*/false));
+  run.units().DestroyAllUnit();
+  EXPECT_FALSE(kWatcher.Check());
 }
 
 TEST(Registry, CutsPlacesTowardZero) {

@@ -1,8 +1,8 @@
 // A long evening: all battles again and again in one run, with all screens in between. Nothing may add up.
 //
 // Two rounds win and give up each battle once, so by then all that stays has been loaded. From there on only this may
-// grow, each up to a limit: a pool, to the most that it ever had to hand out at once; the sounds and effects
-// that a later battle is the first to need; and the change counters of buffs, to one for each unit id.
+// grow, each up to a limit: a pool, to the most that it ever had to hand out at once, and the sounds and effects
+// that a later battle is the first to need.
 #include "core/pools/prefab_pool_manager.h"
 #include "core/scripts/lua_manager.h"
 #include "harness/map_screens.h"

@@ -89,6 +89,7 @@ public:
   static LC_SemaphoreManager* Instance();
   void Init() { m_kSemaphoreVersionMap.clear(); }
   void MarkSemaphore(const Key& kKey) { ++m_kSemaphoreVersionMap[kKey]; }
+  void ForgetSemaphore(const Key& kKey) { m_kSemaphoreVersionMap.erase(kKey); }  // of a thing that is gone for good
   void InitSemaphoreVersion(LC_Semaphore& kSemaphore) const;
   bool CheckSemaphoreVersion(LC_Semaphore& kSemaphore, bool bUpdate) const;
 

@@ -53,7 +53,6 @@ public:
   LC_State_Base* FindState(StateType eStateType) const;
   LC_State_Base* CurrentState() const { return m_kCurrentState; }
   StateType CurrentStateType() const { return m_eCurrentStateType; }
-  StateType NextStateType() const { return m_eNextStateType; }
   float GetCurrentStateProcessTime() const { return m_fCurrentStateProcessTime; }
   void SetRunTimeParameter(const std::string& kName, std::any kValue) {
     m_kRunTimeParameters[kName] = std::move(kValue);

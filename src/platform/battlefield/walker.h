@@ -34,8 +34,7 @@ public:
   std::optional<Vec3> nextNode() const;
 
   void setHeightOffset(float);  // above the ground
-  float heightOffset() const { return m_heightOffset; }
-  void resetClock();  // whenever the object is placed: no long step for the time before
+  void resetClock();            // whenever the object is placed: no long step for the time before
 
   void created() override;
   void destroyed() override;

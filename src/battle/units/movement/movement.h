@@ -34,7 +34,7 @@ public:
   virtual void MoveAlong(const std::vector<Vec3>& /*kPath*/) {}
   virtual void Stop();
   virtual bool NeedMoving() const { return false; }
-  virtual bool HasValidPath() const { return true; }
+  virtual bool HasValidePath() const { return true; }
   virtual void EnablePathFinding(bool /*bEnable*/) {}
   virtual bool IsEnablePathFinding() const { return false; }
   virtual void SetFlyHeight(float /*fHeight*/) {}

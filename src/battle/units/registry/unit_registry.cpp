@@ -7,6 +7,7 @@
 #include "core/helpers/manager.h"
 #include "core/pools/prefab_pool_manager.h"
 #include "core/scripts/lua_helper.h"
+#include "core/shared/semaphore.h"
 #include "core/tables/game_data.h"
 #include "platform/ground/description/class_registration.h"
 #include "presentation/models/visible.h"
@@ -185,6 +186,8 @@ void LC_ActorManager_Unit::_releaseUnit(LC_Actor_Unit& kUnit) {
   kUnit.DisableFOWRevealer();
   kUnit.ClearAllBuff();
   kUnit.DestroyBuffTitleUI();
+  LC_SemaphoreManager::Instance()->ForgetSemaphore(
+    {LC_SemaphoreManager::ST_UNIT_BUFFMAP_CONTENT, static_cast<int>(kUnit.m_uiID)});
   kUnit.UnInitVisibleData();
   UT_PrefabPoolManager::Instance()->Dealloc(PT_UNIT, &kUnit.object());
 }

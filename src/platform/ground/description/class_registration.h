@@ -1,41 +1,41 @@
 // Makes described classes, enums and free functions known by name. How a component, its fields, its file and its
 // handlers come together:
 //
-//   class LC_Door : public platform::Component {                        // lc_door.h
+//   class LC_Door : public platform::Component {        // lc_door.h
 //   public:
-//     int m_iWidth = 3;                                                 // what the file does not name keeps its
-//     default platform::Ref<platform::SceneObject> m_kHandle;                   // not named: the descendant
-//     "m_kHandle" void OnBtn_Open(int iSpeed); BOOST_DESCRIBE_CLASS(LC_Door, (platform::Component), (m_iWidth,
-//     m_kHandle, OnBtn_Open), (), ())
+//     int m_iWidth = 3;                                 // what the file does not name keeps its default
+//     platform::Ref<platform::SceneObject> m_kHandle;   // not named: the descendant "m_kHandle"
+//     void OnBtn_Open(int iSpeed);
+//     BOOST_DESCRIBE_CLASS(LC_Door, (platform::Component), (m_iWidth, m_kHandle, OnBtn_Open), (), ())
 //   };
-//   PLATFORM_CLASS(LC_Door)                                             // lc_door.cpp
+//   PLATFORM_CLASS(LC_Door)                             // lc_door.cpp
 //
-//   <object name="Door"> <LC_Door m_iWidth="5"/>                        <!-- content/Map/Door.xml -->
+//   <object name="Door"> <LC_Door m_iWidth="5"/>        <!-- content/Map/Door.xml -->
 //     <object name="m_kHandle"> <PushButton clicked="OnBtn_Open(2)"/> </object>
 //   </object>
 //
-//   copyObject(*load<ObjectTemplate>("Map/Door"))->find<LC_Door>();     // a living door; a script says
-//   door:OnBtn_Open(2)
+//   copyObject(*load<ObjectTemplate>("Map/Door"))->find<LC_Door>();   // a living door
+//   door:OnBtn_Open(2)                                                // in a script
 //
 // What files may say:
 // - References are a path from the component's object ("Wing/m_kLock"), "." itself, "/Wing" from the top of the file
-// (of
-//   a template: its one object; of a scene: "/GameMain/WorldRoot"), "" none. "Wing#left" is the component with that id.
-//   Lists of references not named take "m_kSlots_0", "m_kSlots_1" and so on. MayBeNone<...> may stay empty, Ref<...>
-//   not.
+//   (of a template: its one object; of a scene: "/GameMain/WorldRoot"), "" none. "Wing#left" is the component with
+//   that id.
+// - Lists of references not named take "m_kSlots_0", "m_kSlots_1" and so on.
+// - MayBeNone<...> may stay empty, Ref<...> not.
 // - A handler is a described function of the nearest component at or above the event's: "OnBtn_Open(2)", or
 //   "/Wing:OnBtn_Open". Without an argument in brackets it gets what the event gives.
 // - <copy of="Map/Door" name="Second"> places another template; attributes, components and objects inside it change or
 //   add to what stands there. Values of lists, records, curves and gradients are child elements: see field_reader.h.
+//
 // The test "content" loads every file and names each fault.
 //
 // One line in the .cpp of each:
 //
-//   PLATFORM_CLASS(LC_Door)                                          // base classes and records that are a field
-//   included PLATFORM_ENUM(DoorState)                                         // only for enums that scripts name
-//   PLATFORM_FUNCTIONS(LC_Helper, SpawnUnit, IsFriendFaction)        // functions of the namespace LC_Helper, for
-//   scripts PLATFORM_RESOURCE(Sound)                                         // anything that load<Sound>(path) gives,
-//   for fields
+//   PLATFORM_CLASS(LC_Door)                                     // base classes and records that are a field included
+//   PLATFORM_ENUM(DoorState)                                    // only for enums that scripts name
+//   PLATFORM_FUNCTIONS(LC_Helper, SpawnUnit, IsFriendFaction)   // functions of the namespace LC_Helper, for scripts
+//   PLATFORM_RESOURCE(Sound)                                    // anything that load<Sound>(path) gives, for fields
 #pragma once
 
 #include "platform/ground/description/class_info.h"

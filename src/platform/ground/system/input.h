@@ -24,7 +24,6 @@ struct Touch {
 class Input {
 public:
   Vec2 pointer() const { return m_pointer; }
-  bool hasPointer() const { return m_hasPointer; }
   bool hovers() const { return m_hovers; }         // a mouse points also between its presses, a finger does not
   Vec2 pointerMotion() const { return m_motion; }  // of this frame, times 0.1
   Vec2 wheel() const { return m_wheel; }
