@@ -1,6 +1,7 @@
 // A battle of the game with a server, and the connection breaks in the middle of it.
 #include "battle/skills/hero/hero_skill_manager.h"
 #include "battle/units/actor/actor.h"
+#include "harness/fight_run.h"
 #include "harness/game_server.h"
 #include "harness/random_play.h"
 #include "online/server/network_manager.h"
@@ -15,7 +16,7 @@ constexpr int SECOND_LAND = 100002;
 struct BattleWithServer : testing::Test {
   void SetUp() override {
     run.expectError("Http Error");
-    startFrom(run, Progress::Middle);
+    run.raiseTroop(Fight::story(SECOND_LAND).strength());
     server.emplace(run).restartGame();
     ASSERT_NO_FATAL_FAILURE(EnterBattle());
   }
