@@ -1,5 +1,5 @@
 // Every battle of the game on its own field: the way in at a first visit, and its rules and its picture in mid-fight.
-// The picture has the whole interface over it; without a graphics card it is to reach 30 frames a second.
+// The picture has the whole interface over it; without a graphics card it is to reach 45 frames a second.
 #include "battle/units/actor/actor.h"
 #include "benchmarks.h"
 #include "maps_battles/battle_list.h"
@@ -74,7 +74,7 @@ const FieldTimes& TimesOf(const ListedBattle& kBattle) {
     addMeasuredBenchmark(
       "fieldRules" + kBattle.name, [=] { return TimesOf(kBattle).fRules; }, 0.1ms);
     addMeasuredBenchmark(
-      "fieldDrawn" + kBattle.name, [=] { return TimesOf(kBattle).fDrawnFrame; }, 33ms);
+      "fieldDrawn" + kBattle.name, [=] { return TimesOf(kBattle).fDrawnFrame; }, 22ms);
   }
   return true;
 }();

@@ -17,6 +17,7 @@ struct BattleWithServer : testing::Test {
   void SetUp() override {
     run.expectError("Http Error");
     run.raiseTroop(Fight::story(SECOND_LAND).strength());
+    run.player().m_kAsset_Tutorial.SetTutorialSwitch(LC_Asset_Tutorial::TST_MAINWORLD_UI, true);
     server.emplace(run).restartGame();
     ASSERT_NO_FATAL_FAILURE(EnterBattle());
   }
