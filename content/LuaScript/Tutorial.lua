@@ -86,7 +86,7 @@ local STANDS = {
   farLeft = { x = -500, y = -210, bubble = 2 },
   farRight = { x = 500, y = -210, bubble = 3 },
 }
-local SECONDS_TO_OPEN_A_SCREEN, SECONDS_TO_FILL_THE_FIELD = 1.5, 1
+local SECONDS_TO_OPEN_A_SCREEN = 1.5
 
 function Guide:add(class, fields)
   local step = class()
@@ -211,12 +211,18 @@ function Tutorial.lesson(lesson)
   return Tutorial.new(lesson)
 end
 
+-- The foes that he is going to show appear only after the whole troop.
+local function secondsToFillTheField()
+  local UNITS_A_SECOND = 15
+  return math.max(1, Tutorial.player().m_kAsset_Troop:GetUnitCountInTroop() / UNITS_A_SECOND)
+end
+
 -- The bat's word at the beginning of the battle for an area. He begins at once, before the troop can be sent into
 -- danger, and the battle's waves and errands wait for him. He ends at the troop, and has the player call it.
 function Tutorial.advice(advice)
   local function leads(guide)
     guide:say { advice.greeting, from = "farLeft" }
-    guide:wait(SECONDS_TO_FILL_THE_FIELD)
+    guide:wait(secondsToFillTheField())
     advice.leads(guide)
     guide:show(Tutorial.troopOnField, advice.atTheTroop)
     guide:click(Tutorial.selectAll)

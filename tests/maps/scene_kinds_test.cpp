@@ -63,8 +63,8 @@ TEST(MainMap, StandsUnderTheCameraAndIsKept) {
   EXPECT_EQ(game.camera().Distance, 40);
   EXPECT_EQ(game.camera().Rotation, 45);
   EXPECT_EQ(game.camera().m_kCameraComponent->viewAngle, 15);
-  EXPECT_EQ(game.camera().MinBounds, (Vec3{-23, -10, -18}));
-  EXPECT_EQ(game.camera().MaxBounds, (Vec3{23, 30, 18}));
+  EXPECT_EQ(game.camera().MinBounds, (Vec3{-17, -10, -16}));
+  EXPECT_EQ(game.camera().MaxBounds, (Vec3{21, 30, 15}));
 
   GameMain::Instance()->StateMachine()->SetNextState(LC_StateDefine::ST_GAME_LOGIN);
   ASSERT_TRUE(game.comesTo(Scenes::ST_LOGIN));
