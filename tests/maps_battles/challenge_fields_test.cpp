@@ -74,6 +74,33 @@ TEST_F(ThroughTheChallengeScreen, AUnitBoughtInThePushSetsOut) {
   run.lookAt({15, 0}, "challenge_push_enemy");
 }
 
+// Nobody gives them orders. Those who have fought on the way stand in the way of those who come after.
+TEST(PushField, BoughtUnitsGoOnUntilTheyAreAtTheStone) {
+  constexpr int STONE = 200004, BUYING = 12, GUARDS_FALL = 25, SECONDS = 50;
+  FightRun run;
+  run.raiseTroop(9000);
+  run.enter(Fight::push(1));
+  run.closeBrief();
+  auto& kPush = dynamic_cast<LC_MapLogic_Challenge_Push&>(run.logic());
+  for (int iFrame = 0; iFrame < SECONDS * 45; ++iFrame) {
+    kPush.SetMoney(100);
+    if (iFrame < BUYING * 45 && iFrame % 90 == 0)
+      for (int iType : kPush.GetAllTroopRecordUnitTypeIDList())
+        run.send(LC_GameEvent::ET_CHALLENGE_PUSH_BUY_UNIT, iType);
+    for (LC_Actor_Unit* kUnit : run.living({})) kUnit->FullHP();
+    for (LC_Actor_Unit* kEnemy : Enemies())
+      if (iFrame > GUARDS_FALL * 45 && kEnemy->m_iUnitTypeID != STONE) kEnemy->SetHP(0);
+    run.frames(1);
+  }
+
+  const Vec3 kStone = run.living({.iUnitTypeID = STONE, .iFactionType = FT_ENEMY_LOCAL}).at(0)->Position();
+  ASSERT_GT(run.troop().size(), 12u);
+  for (const LC_Actor_Unit* kUnit : run.troop()) {
+    const bool bHandToHand = kUnit->GetUnitAttribute(UAT_ATT_PHYSICS_MELEE) > 0;
+    EXPECT_LT(distance(kUnit->Position(), kStone), bHandToHand ? 2.5f : 6) << kUnit->m_iUnitTypeID;
+  }
+}
+
 TEST(EndlessField, SendsEachLevelsWholeArmyWithTheRacesInTurn) {
   FightRun run;
   run.raiseTroop(2500);

@@ -162,7 +162,7 @@ TEST(Dungeon, PaysItsLootOnceAndAsSoonAsTheResultShowsIt) {
   EXPECT_EQ(Coins(), iBefore + 7);
 }
 
-TEST(Dungeon, AnEnemyThrownOverTheWallDrowns) {
+TEST(Dungeon, AnEnemyBehindTheWallDrowns) {
   DungeonRun run;
   run.raiseTroop(2500);
   run.enterOfSize(1);

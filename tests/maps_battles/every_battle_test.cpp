@@ -191,12 +191,8 @@ TEST_P(EveryBattle, HasASoundField) {
 
   // Every enemy can be walked to, and nobody was born in the water.
   const Reach kReach(run.troop().front()->Position());
-  const auto IsNearReach = [&](Vec3 kPlace) {
-    return std::ranges::any_of(std::array<Vec3, 5>{{{}, {0.6f, 0, 0}, {-0.6f, 0, 0}, {0, 0, 0.6f}, {0, 0, -0.6f}}},
-                               [&](Vec3 kStep) { return kReach.has(kPlace + kStep); });
-  };
   for (const LC_Actor_Unit* kUnit : LC_ActorManager_Unit::Instance()->GetAllUnits())
-    EXPECT_TRUE(kUnit->MoveMode() == UMM_AIR || IsNearReach(kUnit->Position())) << kUnit->m_iUnitTypeID;
+    EXPECT_TRUE(kUnit->MoveMode() == UMM_AIR || kReach.isNear(kUnit->Position())) << kUnit->m_iUnitTypeID;
   for (Vec2 kPlace : GetParam().orders.places) EXPECT_TRUE(kReach.has({kPlace.x, 0, kPlace.y}));
 
   // The rebellions need room at the start and the posts.

@@ -8,7 +8,7 @@
 
 class Reach {
 public:
-  explicit Reach(Vec3 kFrom) {
+  explicit Reach(Vec3 kFrom, float fRadius = LARGE_UNIT) {
     const PathGrid& kGrid = *GameMain::Instance()->m_kPathGridComponent;
     std::vector<Cell> kOpen{CellOf(kFrom)};
     while (!kOpen.empty()) {
@@ -16,12 +16,19 @@ public:
       kOpen.pop_back();
       const Vec3 kPlace{(static_cast<float>(x) + 0.5f) * CELL, 0, (static_cast<float>(z) + 0.5f) * CELL};
       if (std::abs(kPlace.x) > FIELD || std::abs(kPlace.z) > FIELD ||
-          kGrid.closed(kPlace, LC_Helper::UMM_GROUND, LARGE_UNIT))
+          kGrid.closed(kPlace, LC_Helper::UMM_GROUND, fRadius))
         continue;
       if (m_kCells.insert({x, z}).second) kOpen.insert(kOpen.end(), {{x + 1, z}, {x - 1, z}, {x, z + 1}, {x, z - 1}});
     }
   }
   bool has(Vec3 kPlace) const { return m_kCells.contains(CellOf(kPlace)); }
+  // Within a blow, and never behind a wall: a small unit gets farther into a nook than a large one.
+  bool isNear(Vec3 kPlace) const {
+    for (const float fX : {-CELL, 0.0f, CELL})
+      for (const float fZ : {-CELL, 0.0f, CELL})
+        if (has(kPlace + Vec3{fX, 0, fZ}) || has(kPlace + normalised(Vec3{fX, 0, fZ}) * (2 * CELL))) return true;
+    return false;
+  }
 
 private:
   using Cell = std::pair<int, int>;

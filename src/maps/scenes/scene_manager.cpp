@@ -141,8 +141,10 @@ void LC_SceneManager::_onShowScene(const SceneInfoRef& kSceneInfo) {
   m_kCurrentShowSceneInfo = kSceneInfo;
   m_kCurrentShowSceneInfo->m_kScene = kScene;
   m_fCurrentShowSceneTime = UT_TimeManager::ProcessTime();
+  PathGrid* kGrid = SharedGrid();
+  if (kGrid) kGrid->disable();  // whom the scene places must not be moved out of the last scene's walls
   kScene->ShowScene(*kSceneInfo);
-  if (PathGrid* kGrid = SharedGrid()) kScene->InitPathGrid(*kGrid);
+  if (kGrid) kScene->InitPathGrid(*kGrid);
 }
 
 // A scene that can't be shown leads back to the main map, if there is one yet.

@@ -2,9 +2,11 @@
 
 #include "battle/units/actor/actor.h"
 #include "core/helpers/math_helper.h"
-#include "platform/battlefield/walker.h"
+#include "platform/battlefield/path_grid.h"
+#include "platform/battlefield/walking.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/objects/scene_object.h"
+#include "platform/ground/system/run.h"
 #include "presentation/render_helper.h"
 
 #include <cmath>
@@ -19,6 +21,25 @@ using platform::Vec3;
 namespace {
 constexpr float PUNCH_BACK_DEACCEL = 4;
 constexpr Vec3 FLY_HEIGHT_STEP{0.2f, 0, 0.2f};
+
+// The place itself, or the nearest around it where this walker may stand: in no wall, water or cliff.
+Vec3 FootingNear(const platform::Walker& kWalker, Vec3 kPlace) {
+  constexpr int RINGS = 40, PLACES_IN_A_RING = 24;
+  constexpr float RING_WIDTH = 0.15f;
+  platform::Walking& kWalking = platform::single<platform::Walking>();
+  const auto IsClosed = [&](Vec3 kTried) { return kWalking.grid->closed(kTried, kWalker.modes, kWalker.radius); };
+  if (!kWalking.grid || !IsClosed(kPlace)) return kPlace;
+
+  for (int iRing = 1; iRing <= RINGS; ++iRing)
+    for (int i = 0; i < PLACES_IN_A_RING; ++i) {
+      const float fAngle = platform::radians(360.0f * static_cast<float>(i) / PLACES_IN_A_RING);
+      Vec3 kTried = kPlace + Vec3{std::sin(fAngle), 0, std::cos(fAngle)} * (RING_WIDTH * static_cast<float>(iRing));
+      if (IsClosed(kTried)) continue;
+      kTried.y = kWalking.groundHeight(kTried.x, kTried.z);
+      return kTried;
+    }
+  return kPlace;
+}
 }  // namespace
 
 void LC_Movement_Base::ReUse() {
@@ -89,8 +110,9 @@ void LC_Movement_NavPath::UpdateMovement(bool bInView) {
   m_kWalker->inView = bInView;
 }
 
+// Spawns scatter, and summons and grabs do not look where they put a unit.
 void LC_Movement_NavPath::SetCurrentLocation(Vec3 kLocation) {
-  LC_Movement_Base::SetCurrentLocation(kLocation);
+  LC_Movement_Base::SetCurrentLocation(FootingNear(*m_kWalker, kLocation));
   m_kWalker->resetClock();
 }
 

@@ -1,0 +1,125 @@
+// However a unit is thrown or placed, it ends on ground where it may stand. A thrown one can also walk back.
+#include "battle/units/actor/actor.h"
+#include "battle/units/movement/movement.h"
+#include "battle_list.h"
+#include "harness/battle_run.h"
+#include "maps/fight_components/troop_actions.h"
+#include "platform/ground/basics/random.h"
+#include "reach.h"
+
+#include <sstream>
+
+using namespace LC_Helper;
+
+namespace {
+
+constexpr int MILITIA = 111001, BUFFALO = 112107;  // of both sizes
+constexpr float STEP = 0.3f, SMALL_RADIUS = 0.2f;
+constexpr std::array<Vec3, 4> STEPS{{{STEP, 0, 0}, {-STEP, 0, 0}, {0, 0, STEP}, {0, 0, -STEP}}};
+
+struct Edge {  // of the ground that can be walked on
+  Vec3 place, outwards;
+};
+
+Vec3 StartOf(const Fight& kFight) {
+  if (kFight.kind == MT_STORY) return {0, 0, -12};
+  if (kFight.kind != MT_DUNGEON) return {};
+  return FightRun::logic().object().find<LC_FightAction_SpawnMyTroop_Default>()->m_kSpawnCenter->worldPosition();
+}
+
+// A field before its brief is closed: no enemy is there yet.
+struct Footing : testing::TestWithParam<ListedBattle> {
+  FightRun run;
+  std::optional<Reach> reach, reachOfTheSmall;
+  std::vector<Edge> edges;
+  Random random{1};
+
+  void SetUp() override {
+    run.enter(GetParam().fight);
+    const Vec3 kStart = StartOf(GetParam().fight);
+    reach.emplace(kStart);
+    reachOfTheSmall.emplace(kStart, SMALL_RADIUS);
+    constexpr int CELLS = 49;
+    for (int x = -CELLS; x < CELLS; ++x)
+      for (int z = -CELLS; z < CELLS; ++z) {
+        Vec3 kPlace = Vec3{static_cast<float>(x) + 0.5f, 0, static_cast<float>(z) + 0.5f} * STEP;
+        if (!reach->has(kPlace)) continue;
+        kPlace.y = RD_Helper::GetTerrainHeight(kPlace.x, kPlace.z);
+        for (const Vec3 kStep : STEPS)
+          if (!reach->has(kPlace + kStep)) edges.push_back({kPlace, normalised(kStep)});
+      }
+    ASSERT_FALSE(edges.empty());
+  }
+
+  // One at each of some edges, spread evenly over all of them.
+  void atEdges(const std::function<Vec3(const Edge&)>& placeOf) {
+    constexpr size_t UNITS = 240;
+    for (size_t i = 0; i < UNITS; ++i) {
+      const Edge& kEdge = edges[i * edges.size() / UNITS];
+      const int iType = i % 2 ? MILITIA : BUFFALO;
+      UnitSpawnConfig kConfig = BattleRun::config(iType, FT_FRIEND_LOCAL);
+      kConfig.m_eTagType = UTT_UNIT_REINFORCE;
+      LC_Actor_Unit& kUnit = *SpawnUnit(iType, kConfig, placeOf(kEdge));
+      SwitchUnitAI(kUnit, /*bOpen=*/false);
+      m_kUnits.emplace_back(&kUnit, kEdge);
+    }
+    run.wait(1.5f);
+  }
+  void again(const std::function<void(LC_Actor_Unit&, const Edge&)>& act) {
+    for (const auto& [kUnit, kEdge] : m_kUnits)
+      if (!kUnit->Dead()) act(*kUnit, kEdge);
+  }
+
+  // As hard as any skill does it, to any side but inwards.
+  Vec3 blowAt(const LC_Actor_Unit& kUnit, const Edge& kEdge, float fUpwards) {
+    const Vec3 kAlong = fromAxis({0, 1, 0}, random.real(-90, 90)) * kEdge.outwards;
+    return (kAlong * 3.6f + Vec3{0, fUpwards, 0}) * kUnit.FixedMass();
+  }
+
+  // The places of those who have drowned, stand where they may not, or fail the further test.
+  std::string astray(const std::function<bool(const LC_Actor_Unit&)>& isWell) const {
+    const PathGrid& kGrid = *GameMain::Instance()->m_kPathGridComponent;
+    std::ostringstream kPlaces;
+    for (const auto& [kUnit, kEdge] : m_kUnits) {
+      const Vec3 kPlace = kUnit->Position();
+      if (kUnit->Dead() || kGrid.closed(kPlace, UMM_GROUND, kUnit->Radius()) || !isWell(*kUnit))
+        kPlaces << "(" << kPlace.x << " " << kPlace.z << ") ";
+    }
+    return kPlaces.str();
+  }
+
+private:
+  std::vector<std::pair<Ref<LC_Actor_Unit>, Edge>> m_kUnits;
+};
+
+std::vector<ListedBattle> AllFields() {
+  std::vector<ListedBattle> kBattles = AllBattles();
+  std::erase_if(kBattles, [](const ListedBattle& kBattle) { return kBattle.fight.kind == MT_REBEL; });
+  return kBattles;
+}
+
+}  // namespace
+
+TEST_P(Footing, IsKeptByWhoeverIsThrownAtAShoreACliffOrAWall) {
+  const auto CanWalkBack = [&](const LC_Actor_Unit& kUnit) {
+    return (kUnit.m_iUnitTypeID == MILITIA ? reachOfTheSmall : reach)->isNear(kUnit.Position());
+  };
+  atEdges([](const Edge& kEdge) { return kEdge.place; });
+  again([&](LC_Actor_Unit& kUnit, const Edge& kEdge) { kUnit.PunchBack(blowAt(kUnit, kEdge, 0)); });
+  run.wait(1.5f);
+  EXPECT_EQ(astray(CanWalkBack), "") << "pushed back";
+
+  // The second blow meets it in the air, and lifts it above any wall.
+  for (const float fSeconds : {0.4f, 4.5f}) {
+    again([&](LC_Actor_Unit& kUnit, const Edge& kEdge) { kUnit.PunchDown(blowAt(kUnit, kEdge, 4.8f)); });
+    run.wait(fSeconds);
+  }
+  EXPECT_EQ(astray(CanWalkBack), "") << "knocked down";
+}
+
+TEST_P(Footing, IsFoundByWhoeverIsBornBeyondAnEdge) {
+  atEdges([&](const Edge& kEdge) { return kEdge.place + kEdge.outwards * random.real(0, 1.5f); });
+  EXPECT_EQ(astray([](const LC_Actor_Unit&) { return true; }), "");
+}
+
+INSTANTIATE_TEST_SUITE_P(, Footing, testing::ValuesIn(AllFields()), [](const auto& kInfo) { return kInfo.param.name; });
