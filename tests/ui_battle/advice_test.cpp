@@ -5,6 +5,7 @@
 #include "harness/fight_run.h"
 #include "harness/new_player.h"
 #include "maps/fight_components/rate_conditions.h"
+#include "playerdata/tutorials/guided.h"
 #include "ui/framework/shell/tutorial.h"
 
 namespace {
@@ -118,6 +119,23 @@ TEST_P(TheAdvice, CostsASlowReaderNothing) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, TheAdvice, testing::Values(TENTS, MIST, ESCORT, WAVES), testing::PrintToStringParamName());
+
+TEST(AnAdvice, BeginsAnewAfterARestartAtAnyStep) {
+  constexpr int movesOfTheAdvice = 5;
+  AdvisedRun game(MIST);
+  for (int moves = 0; moves < movesOfTheAdvice; ++moves) {
+    SCOPED_TRACE(moves);
+    ASSERT_TRUE(game.begins(MIST));
+    for (int i = 0; i < moves; ++i) ASSERT_TRUE(game.reader.followGuide());
+    game.restart();
+    ASSERT_TRUE(game.comesTo(LC_SceneManager::ST_LOGIN));
+    GameMain::Instance()->StateMachine()->SetNextState(LC_StateDefine::ST_GAME_PLAY);
+    ASSERT_TRUE(game.comesTo(LC_SceneManager::ST_MAIN_MAP));
+    EXPECT_FALSE(IsPlayerGuided());
+    game.enter(Fight::story(MIST.area));
+  }
+  EXPECT_TRUE(game.begins(MIST) && game.reader.hearGuide(MIST.tutorial));
+}
 
 // Else the hero could break it open from afar.
 TEST(TheCage, IsInTheMistAgainWhenTheGuideIsGone) {

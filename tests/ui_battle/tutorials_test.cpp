@@ -108,7 +108,6 @@ struct GuidedRun : MainMapRun {
     ASSERT_TRUE(comesTo(LC_SceneManager::ST_MAIN_MAP));
   }
   void logInAt(GameServer& server) {
-    expectError("Google Play SDK authenticate failure");
     server.restartGame();
     server.answerAlongside();
     enterGame();
