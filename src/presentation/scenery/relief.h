@@ -1,8 +1,8 @@
 // Shapes the ground on its object like clay: on a level base, strokes raise islands, causeways and hills or dig ponds
 // and hollows, each over those before it. Water lies at height 0.
 //
-// What looks impassable is: water and cliffs become obstacles by themselves, and deep water drowns whoever is thrown
-// into it. So the picture of a field and its ways cannot disagree.
+// What looks impassable is: water and cliffs become obstacles by themselves, and deep water drowns whoever gets into
+// it all the same. So the picture of a field and its ways cannot disagree.
 #pragma once
 
 #include "platform/ground/basics/mathematics.h"
