@@ -142,12 +142,15 @@ TEST_F(Evening, NothingAddsUpInTwoHundredBattles) {
 
   ASSERT_TRUE(playRound() && playRound());
   const Holdings first = holdings("Two rounds"), firstInUse = holdingsInUse();
+  while (fought < battles / 2) ASSERT_TRUE(playRound());
+  const Holdings halfWayInUse = holdingsInUse();
   while (fought < battles) ASSERT_TRUE(playRound());
   const Holdings last = holdings(std::to_string(fought) + " battles"), lastInUse = holdingsInUse();
 
   EXPECT_LT(last.megabytes, first.megabytes * 1.1);
   EXPECT_LT(last.objects, first.objects * 1.25) << whatGrew(first, last);
-  EXPECT_LT(lastInUse.megabytes, firstInUse.megabytes + 2);
+  EXPECT_LT(lastInUse.megabytes, firstInUse.megabytes + 3);
+  EXPECT_LT(lastInUse.megabytes, halfWayInUse.megabytes + 1) << "by half-way most of what is rare has been loaded too";
   EXPECT_LT(lastInUse.scriptKilobytes, firstInUse.scriptKilobytes + 20);
   EXPECT_LT(lastInUse.objects, firstInUse.objects + 60);
   EXPECT_EQ(whatGrew(firstInUse, lastInUse), "");
