@@ -5,8 +5,8 @@
 #include "playerdata/commands/logic_command.h"
 #include "presentation/models/avatars.h"
 #include "ui/framework/shell/message.h"
-#include "ui/meta/hero/fight_hero.h"
 #include "ui/meta/hero/hero_screen.h"
+#include "ui/meta/hero/leading_hero.h"
 
 using Slot = UI_Com_Hero_HeroSkillLevelSlot;
 
@@ -106,7 +106,7 @@ TEST_F(Hero, AnotherHeroIsPickedFromTheRing) {
   tap(hero->m_kEmblem);
   ASSERT_EQ(ring().size(), 2u);
   tap(ring()[1]);
-  EXPECT_EQ(FightHero::TypeID(), BROTHER);
+  EXPECT_EQ(LeadingHero::TypeID(), BROTHER);
   EXPECT_EQ(hero->m_kEmblem->m_kText_Name->text, "Brother Cinnabar");
   EXPECT_EQ(skill->m_kText_SkillBaseDescript->text, FindHeroSkill(2001, 0)->_kDescript);
   EXPECT_TRUE(hero->m_kAvatar->GetVisibleData());

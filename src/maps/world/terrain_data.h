@@ -1,4 +1,5 @@
-// Reads a terrain of square tiles, each 2 units wide, from an XML text of the pools:
+// Reads a terrain of square tiles, each 2 units wide, from an XML text of the pools. No land of the game is laid out
+// so.
 //
 //   <terrain>
 //     <globalConfig><value name="Width">2</value><value name="Height">1</value></globalConfig>

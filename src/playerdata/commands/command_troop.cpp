@@ -1,6 +1,5 @@
 #include "playerdata/commands/logic_command.h"
 
-#include "core/debug/debug.h"
 #include "core/shared/semaphore.h"
 #include "core/shared/time_manager.h"
 #include "maps/logic/map_logic_base.h"
@@ -8,7 +7,6 @@
 #include "online/protocol/player_state.pb.h"
 #include "online/server/network_manager.h"
 #include "platform/ground/description/class_registration.h"
-#include "platform/ground/system/settings.h"
 #include "playerdata/commands/command_support.h"
 #include "playerdata/commands/fight_recruit.h"
 #include "playerdata/rules/economy.h"
@@ -53,19 +51,6 @@ bool RecruitWithResources(int iUnitTypeID, int iCount) {
 }
 
 }  // namespace
-
-void LC_LogicCommand::Command_LoginAccount() {
-  const std::string kAccount = platform::deployment("LoginAccount"), kPassword = platform::deployment("LoginPassword");
-  if (kAccount.empty() || kPassword.empty())
-    return GS_Debug::LogError("Can't log in: this installation names no LoginAccount or LoginPassword");
-  GS_Debug::Log("Send Login Request!!");
-  const auto Field = [](const char* kName, const std::string& kValue) {
-    return std::make_shared<NW_Param_String>(kName, kValue, true);
-  };
-  if (NW_NetworkManager* kNetwork = NW_NetworkManager::Instance())
-    kNetwork->SendMessageToLoginServer("login", {Field("username", kAccount), Field("password", kPassword),
-                                                 Field("usertype", "1"), Field("userchannel", "2")});
-}
 
 void LC_LogicCommand::Command_AddUnitToTroop(int iTroopGridIndexX, int iTroopGridIndexY, int iUnitTypeID) {
   LC_Asset_Troop& kTroop = Player().m_kAsset_Troop;

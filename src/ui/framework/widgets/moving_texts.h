@@ -1,5 +1,5 @@
 // Texts that move by themselves: a typewriter, a pulse between two colours, a gradient over the letters, and Hebrew
-// lines that run from right to left.
+// lines that run from right to left. No screen uses them.
 #pragma once
 
 #include "platform/ground/objects/event.h"

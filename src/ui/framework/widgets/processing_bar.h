@@ -1,4 +1,4 @@
-// A bar that shows how much of a time has passed, and the seconds that are left.
+// A bar that shows how much of a time has passed, and the seconds that are left. No screen uses it.
 #pragma once
 
 #include "platform/widgets/label.h"

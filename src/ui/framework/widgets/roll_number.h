@@ -1,5 +1,5 @@
-// A counter whose digits slide past like those of an odometer. Slot 0 holds the ones; each has a standby text that
-// slides in while the shown one slides out.
+// A counter whose digits slide past like those of an odometer. No screen uses it. Slot 0 holds the ones; each has a
+// standby text that slides in while the shown one slides out.
 #pragma once
 
 #include "platform/ground/objects/event.h"

@@ -8,8 +8,8 @@
 #include "playerdata/rules/hero_rules.h"
 #include "presentation/models/avatars.h"
 #include "ui/framework/value_texts.h"
-#include "ui/meta/hero/fight_hero.h"
 #include "ui/meta/hero/hero_screen.h"
+#include "ui/meta/hero/leading_hero.h"
 
 #include <algorithm>
 
@@ -57,7 +57,7 @@ void UI_Page_Hero_HeroDetail::frame() {
 
 void UI_Page_Hero_HeroDetail::_refreshUI() {
   _clearUI();
-  const auto* kOwned = FightHero::Entry();
+  const auto* kOwned = LeadingHero::Entry();
   if (!kOwned) return;
   const auto* kHero = LC_DBManager::Instance()->m_kCSVHeroConfig.GetEntryPtr(kOwned->m_iHeroTypeID);
   if (!kHero) return GS_Debug::LogError("Can't find Hero Config ", kOwned->m_iHeroTypeID);
@@ -84,9 +84,9 @@ void UI_Page_Hero_HeroDetail::_refreshSkills(const CF_HeroConfig::DataEntry& kHe
 }
 
 void UI_Page_Hero_HeroDetail::_refreshMagicForce() {
-  if (!FightHero::Entry()) return;
+  if (!LeadingHero::Entry()) return;
   const int iTotal = LC_AssetManager::Instance()->m_kAsset_WorldArea.WorldMagicForce();
-  m_kText_WorldMagicForce->text = UI_Text::OutOf(FightHero::FreeMagicForce(), iTotal);
+  m_kText_WorldMagicForce->text = UI_Text::OutOf(LeadingHero::FreeMagicForce(), iTotal);
 }
 
 void UI_Page_Hero_HeroDetail::_clearUI() {

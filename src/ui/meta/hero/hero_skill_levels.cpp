@@ -6,7 +6,7 @@
 #include "ui/framework/color_platte.h"
 #include "ui/framework/sfx_helper.h"
 #include "ui/framework/ui_helper.h"
-#include "ui/meta/hero/fight_hero.h"
+#include "ui/meta/hero/leading_hero.h"
 
 using namespace platform;
 using Slot = UI_Com_Hero_HeroSkillLevelSlot;
@@ -46,14 +46,14 @@ void Slot::SetData(int iHeroSkillTypeID, int iHeroSkillLevel) {
   m_iHeroSkillTypeID = iHeroSkillTypeID;
   m_iHeroSkillLevel = iHeroSkillLevel;
   m_kWatch.Stop();
-  if (!FightHero::Entry()) return;
+  if (!LeadingHero::Entry()) return;
   const auto* kLevel = FindHeroSkill(iHeroSkillTypeID, iHeroSkillLevel);
   if (!kLevel) return GS_Debug::LogError("Can't find Hero Skill Config");
 
   m_iLevelUpCost = kLevel->_iLevelUpCost;
   m_kText_Level->text = std::to_string(iHeroSkillLevel);
   m_kText_CostMagicForce->text = std::to_string(m_iLevelUpCost);
-  FightHero::WatchSkills(m_kWatch, 0.1f);
+  LeadingHero::WatchSkills(m_kWatch, 0.1f);
   m_kNativeGfx_LevelUp->stop();
   _refreshUI(/*bPlayAnim*/ false);
 }
@@ -63,8 +63,8 @@ void Slot::frame() {
 }
 
 void Slot::_refreshUI(bool bPlayAnim) {
-  if (!FightHero::Entry()) return;
-  const std::optional<int> iSkillLevel = FightHero::SkillLevel(m_iHeroSkillTypeID);
+  if (!LeadingHero::Entry()) return;
+  const std::optional<int> iSkillLevel = LeadingHero::SkillLevel(m_iHeroSkillTypeID);
   if (!iSkillLevel) return GS_Debug::LogError("Can't find Hero Skill Entry");
   const SlotStateType eState = _computeState(*iSkillLevel);
   if (bPlayAnim && eState == SST_ACTIVE && m_eSlotStateType != SST_ACTIVE) m_kNativeGfx_LevelUp->play();
@@ -73,8 +73,8 @@ void Slot::_refreshUI(bool bPlayAnim) {
 
 Slot::SlotStateType Slot::_computeState(int iSkillLevel) const {
   if (m_iHeroSkillLevel <= iSkillLevel) return SST_ACTIVE;
-  if (m_iHeroSkillLevel > iSkillLevel + 1 || m_iHeroSkillLevel > FightHero::Entry()->m_iHeroLevel) return SST_LOCK;
-  return FightHero::FreeMagicForce() < m_iLevelUpCost ? SST_NEEDMAGICFORCE : SST_CANLEVELUP;
+  if (m_iHeroSkillLevel > iSkillLevel + 1 || m_iHeroSkillLevel > LeadingHero::Entry()->m_iHeroLevel) return SST_LOCK;
+  return LeadingHero::FreeMagicForce() < m_iLevelUpCost ? SST_NEEDMAGICFORCE : SST_CANLEVELUP;
 }
 
 void Slot::_setSlotStateType(SlotStateType eState) {
@@ -89,7 +89,7 @@ void Slot::_setSlotStateType(SlotStateType eState) {
 
 void Slot::OnBtn_Select() {
   UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_BUTTON_CLICK_3);
-  UI_Helper::ShowToolTip_HeroSkillLevelUp(object().worldPosition(), FightHero::TypeID(), m_iHeroSkillTypeID,
+  UI_Helper::ShowToolTip_HeroSkillLevelUp(object().worldPosition(), LeadingHero::TypeID(), m_iHeroSkillTypeID,
                                           m_iHeroSkillLevel, m_eSlotStateType == SST_CANLEVELUP);
 }
 

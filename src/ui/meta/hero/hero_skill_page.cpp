@@ -6,8 +6,8 @@
 #include "playerdata/messages/message_manager.h"
 #include "ui/framework/color_platte.h"
 #include "ui/framework/screen_motions.h"
-#include "ui/meta/hero/fight_hero.h"
 #include "ui/meta/hero/hero_detail_page.h"
+#include "ui/meta/hero/leading_hero.h"
 
 using namespace platform;
 
@@ -29,7 +29,7 @@ void UI_Com_Hero_HeroSkillEntry::SetData(UI_Page_Hero_HeroDetail& kUISys, int iH
   m_kUISys = kUISys;
   m_iHeroSkillTypeID = iHeroSkillTypeID;
   object().find<UI_Tab>()->m_iIdentifyID = iHeroSkillTypeID;
-  FightHero::WatchSkills(m_kWatch, POLL_SECONDS);
+  LeadingHero::WatchSkills(m_kWatch, POLL_SECONDS);
   _refreshUI();
 }
 
@@ -38,7 +38,7 @@ void UI_Com_Hero_HeroSkillEntry::frame() {
 }
 
 void UI_Com_Hero_HeroSkillEntry::_refreshUI() {
-  const std::optional<int> iLevel = FightHero::SkillLevel(m_iHeroSkillTypeID);
+  const std::optional<int> iLevel = LeadingHero::SkillLevel(m_iHeroSkillTypeID);
   if (!iLevel) return;
   const auto* kBase = FindHeroSkill(m_iHeroSkillTypeID, BASE_ROW);
   const auto* kLevel = FindHeroSkill(m_iHeroSkillTypeID, *iLevel);
@@ -71,7 +71,7 @@ void UI_Page_Hero_SkillDetail::SetData(int iHeroSkillTypeID) {
   m_kWatch.Stop();
   const auto* kBase = FindHeroSkill(iHeroSkillTypeID, BASE_ROW);
   if (!kBase) return GS_Debug::LogError("Can't find hero skil config");
-  FightHero::WatchSkills(m_kWatch, POLL_SECONDS);
+  LeadingHero::WatchSkills(m_kWatch, POLL_SECONDS);
   m_kText_SkillBaseDescript->text = kBase->_kDescript;
   int iSlotLevel = 0;
   for (const auto& kSlot : m_kComs_HeroSkillLevelSlot) kSlot->SetData(iHeroSkillTypeID, ++iSlotLevel);
@@ -83,7 +83,7 @@ void UI_Page_Hero_SkillDetail::frame() {
 }
 
 void UI_Page_Hero_SkillDetail::_refreshUI() {
-  const std::optional<int> iLevel = FightHero::SkillLevel(m_iHeroSkillTypeID);
+  const std::optional<int> iLevel = LeadingHero::SkillLevel(m_iHeroSkillTypeID);
   if (!iLevel) return;
   const auto* kLevel = FindHeroSkill(m_iHeroSkillTypeID, *iLevel);
   if (!kLevel) return GS_Debug::LogError("Can't find hero skill entry");
@@ -98,7 +98,7 @@ void UI_Page_Hero_SkillDetail::_refreshUI() {
 void UI_Page_Hero_SkillDetail::OnBtn_ResetHeroSkill() {
   UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_BUTTON_CLICK_1);
   const auto Reset = [kPage = Ref(this)] {
-    if (kPage) LC_LogicCommand::Command_HeroSkillLevelReset(FightHero::TypeID(), kPage->m_iHeroSkillTypeID);
+    if (kPage) LC_LogicCommand::Command_HeroSkillLevelReset(LeadingHero::TypeID(), kPage->m_iHeroSkillTypeID);
   };
   LC_MessageManager::Instance()->PushMessage(LC_MessageManager::MT_DIALOG, "Are you sure to reset the skill?", nullptr,
                                              Reset);

@@ -44,7 +44,7 @@ private:
   int m_iLastMoraleValue = 0;
 };
 
-// Units wear nothing: the slot only ends the drag of an item that is dropped on it.
+// Units wear nothing: the slot only ends the drag of an item that is dropped on it. No screen has one.
 class UI_Com_UnitPack_UnitEquip : public UI_Com_DropAreaBase {
 public:
   void OnDrop(platform::PointerEvent&) override;
@@ -53,7 +53,7 @@ public:
   BOOST_DESCRIBE_CLASS(UI_Com_UnitPack_UnitEquip, (UI_Com_DropAreaBase), (m_kDraggingNode), (), ())
 };
 
-// A difference on a plate that unrolls first.
+// A difference on a plate that unrolls first. No screen shows one.
 class UI_Com_UnitPack_UnitPropertyChange : public UI_Base {
 public:
   void SetData(int iChangeValue, bool bPlayAnim);

@@ -1,25 +1,25 @@
-#include "ui/meta/hero/fight_hero.h"
+#include "ui/meta/hero/leading_hero.h"
 
 #include "core/tables/game_data_lookup.h"
 #include "playerdata/records/asset_manager.h"
 #include "ui/framework/sprite_manager.h"
 
-const LC_Asset_Hero::HeroEntry* FightHero::Entry() {
+const LC_Asset_Hero::HeroEntry* LeadingHero::Entry() {
   return LC_AssetManager::Instance()->m_kAsset_Hero.GetFightHeroEntry();
 }
 
-int FightHero::TypeID() { return LC_AssetManager::Instance()->m_kAsset_Hero.FightHeroTypeID(); }
+int LeadingHero::TypeID() { return LC_AssetManager::Instance()->m_kAsset_Hero.FightHeroTypeID(); }
 
-std::optional<int> FightHero::SkillLevel(int iHeroSkillTypeID) {
+std::optional<int> LeadingHero::SkillLevel(int iHeroSkillTypeID) {
   const auto kSkill = Entry() ? Entry()->GetHeroSkillEntry(iHeroSkillTypeID) : nullptr;
   return kSkill ? std::optional(kSkill->m_iSkillLevel) : std::nullopt;
 }
 
-int FightHero::FreeMagicForce() {
+int LeadingHero::FreeMagicForce() {
   return LC_AssetManager::Instance()->m_kAsset_WorldArea.WorldMagicForce() - (Entry() ? Entry()->m_iUsedMagicForce : 0);
 }
 
-void FightHero::WatchSkills(UI_Watch& kWatch, float fInterval) {
+void LeadingHero::WatchSkills(UI_Watch& kWatch, float fInterval) {
   kWatch.Start(fInterval).Add(LC_SemaphoreManager::ST_ASSET_HERO_ENTRY, TypeID());
 }
 

@@ -8,7 +8,7 @@
 
 #include <optional>
 
-namespace FightHero {
+namespace LeadingHero {
 
 const LC_Asset_Hero::HeroEntry* Entry();  // none: the player has no hero
 int TypeID();
@@ -16,7 +16,7 @@ std::optional<int> SkillLevel(int iHeroSkillTypeID);
 int FreeMagicForce();  // of the world's, what this hero's skills do not hold
 void WatchSkills(UI_Watch& kWatch, float fInterval);
 
-}  // namespace FightHero
+}  // namespace LeadingHero
 
 const CF_HeroSkillConfig::DataEntry* FindHeroSkill(int iHeroSkillTypeID, int iLevel);
 // Picture and name come from the row of level 0; the level gives the colour, as a rank would.
