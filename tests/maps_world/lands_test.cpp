@@ -328,6 +328,30 @@ TEST(AreaPanel, BearsRowsAndRecordsThatMakeNoSense) {
   EXPECT_FALSE(game.notified(LC_Asset_Notify::NT_AUTOPRODUCT_FULL, GROVE));
 }
 
+// What a widget's middle shows must not change when all mountains, trees and houses are taken away.
+TEST(Lands, NoSceneryCoversACallToBattle) {
+  Lands game(Show::Offscreen);
+  const auto Shown = [&](const SceneObject& kWidget, Vec2 kSize, bool bScenery) {
+    for (const char* kLand : {"MiddleLand", "EastLand", "SouthLand"})
+      findObject(kLand, /*alsoOff*/ true)->switchTo(bScenery);
+    game.draw(true);
+    game.frames(1, 0);
+    game.draw(false);
+    const Vec2 kMiddle = Finger::middleOf(kWidget);
+    return capture({kMiddle.x - kSize.x / 2, kMiddle.y - kSize.y / 2, kSize.x, kSize.y}).pixels;
+  };
+  for (int iID = MARSH; iID <= KEEP; ++iID) {
+    if (iID > MARSH) game.ownUpTo(iID - 1);
+    game.refresh();
+    game.goTo(iID);
+    const UI_Com_WorldArea_State& kCall = *game.panel(iID).m_kCom_State;
+    const SceneObject& kButton = *UT_Helper::FindChildRecursive(kCall.object(), "Button");
+    for (const auto& [kWidget, kSize] :
+         {std::pair{&kButton, Vec2{160, 40}}, {&kCall.m_kNode_Difficult->object(), {120, 8}}})
+      EXPECT_TRUE(Shown(*kWidget, kSize, true) == Shown(*kWidget, kSize, false)) << iID << " " << kWidget->name;
+  }
+}
+
 TEST(Lands, Pictures) {
   Lands game(Show::Offscreen);
   game.look("lands_new_game");
