@@ -2,9 +2,12 @@
 #include "harness/map_screens.h"
 
 #include "core/shared/protocol_enums.h"
+#include "core/tables/game_data.h"
 #include "playerdata/messages/screen_calls.h"
 #include "ui/meta/achievements/achivement_screen.h"
 #include "ui/meta/achievements/reward_list.h"
+
+#include <set>
 
 namespace {
 
@@ -39,6 +42,12 @@ TEST_F(Achievements, WaitingRewardsComeFirstAndReceivedOnesLast) {
   game.finger.tap(kScreen.object().findBelow<UI_Com_Achivement_Entry>()[2]->object());
   EXPECT_EQ(kScreen.m_kPage_Achivement_Detail->m_kText_ProcessState->text, "0/500");
   EXPECT_FALSE(kScreen.m_kPage_Achivement_Detail->m_kBtn_ReceiveReward->ButtonEnable());
+}
+
+TEST_F(Achievements, EachHasANameOfItsOwn) {
+  std::set<std::string> kNames;
+  for (const auto& kRow : LC_DBManager::Instance()->m_kCSVAchivementConfig)
+    EXPECT_TRUE(kNames.insert(kRow._kName).second) << kRow._kName;
 }
 
 TEST_F(Achievements, ReceivingPaysOnceAndMovesTheRuler) {
