@@ -8,6 +8,7 @@
 #include "online/server/network_manager.h"
 #include "playerdata/rules/hero_rules.h"
 #include "ui/meta/troop/troop_placing.h"
+#include "ui/meta/unitpack/unit_pack_screen.h"
 
 namespace {
 
@@ -56,6 +57,12 @@ void someLoot() {
   owner().m_kAsset_ItemPack.AddItem(PORRIDGE, 1);
 }
 
+void militiaAtTheirLimit() {
+  someLoot();
+  owner().m_kAsset_Formula.DiscoverFormula(SLINGERS);
+  owner().m_kAsset_Unit.AddUnitAttributeEXP(MILITIA, 240);
+}
+
 void heroLevel() {
   freeLands(1);
   owner().m_kAsset_Hero.AddFightHeroEXP(
@@ -90,6 +97,7 @@ constexpr Case CASES[] = {
   {"UnitLab", 10005, oneLand},
   {"ItemLab", 10008, someLoot},
   {"UnitPack", 10006, someLoot},
+  {"UnitPackOfVeterans", 10006, militiaAtTheirLimit},
   {"Hero", 10007, heroLevel},
   {"ItemPack", 10009, someLoot},
   {"Challenge", 10010, someLoot},
@@ -203,6 +211,14 @@ TEST(Lessons, OpenEverythingTwoAtATimeEvenForAPauper) {
   }
   EXPECT_EQ(opened(), SWITCHES);
   EXPECT_EQ(game.logged("Can't find button"), 0);
+}
+
+TEST(TheLessonOnFeeding, EndsOnAUnitThatAMealMakesStronger) {
+  GuidedRun game;
+  finishAllBut([](int id) { return id == 10006; });
+  militiaAtTheirLimit();
+  ASSERT_TRUE(game.player.hearGuide(10006));
+  EXPECT_EQ(game.screen<UI_Sys_UnitPack>(UI_SYSTEM_UNITPACK)->m_kPage_UnitFormulaDetail->FormulaID(), SLINGERS);
 }
 
 TEST(Lessons, DoNotComeBetweenAHastyPlayerAndHisBattle) {

@@ -6,11 +6,14 @@
 #include "core/tables/game_data.h"
 #include "core/tables/game_data_lookup.h"
 #include "platform/ground/basics/mathematics.h"
+#include "platform/ground/description/class_registration.h"
 #include "playerdata/records/asset_manager.h"
 
 #include <algorithm>
 
 using namespace Protocol;
+
+PLATFORM_FUNCTIONS(LC_Helper, GetUnitAttributeFromAssets, GetUnitAttributeCeil, GetUnitCapacityLevelFromAssets)
 
 namespace {
 

@@ -50,6 +50,7 @@ std::vector<int> FormulasOf(int iFilterType) {
 
 void UI_Com_UnitPack_UnitFormula::Init(const CF_FormulaConfig::DataEntry& kFormula, OnSelectFormula kDelegate) {
   m_iFormulaID = kFormula._iID;
+  object().name = "UI_Com_UnitPack_UnitFormula|" + std::to_string(m_iFormulaID);
   m_kDeleage_OnSelectFormula = std::move(kDelegate);
   if (kFormula._iFormulaType != LC_Asset_Formula::FT_UNIT) return GS_Debug::LogError("Error Formula Type ");
   m_kWatch.Start(0.5f).Add(LC_SemaphoreManager::ST_ASSET_UNITS_ENTRY, m_iFormulaID);
