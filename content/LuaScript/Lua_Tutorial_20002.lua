@@ -10,5 +10,8 @@ return Tutorial.advice {
     guide:show(Tutorial.onField("WestTent", TENT), { "As long as this tent stands, somebody keeps coming out of it." })
     guide:show(Tutorial.onField("EastTent", TENT), { "And it has a twin. Tear both down first, then count heads." })
   end,
-  atTheTroop = { "Call them all at once, and keep them together. The rails lead to both tents." },
+  atTheTroop = {
+    "When some have fallen, a coin shows on their tag. Touch it, and it buys a new soldier.",
+    "Call them all at once, and keep them together. The rails lead to both tents.",
+  },
 }

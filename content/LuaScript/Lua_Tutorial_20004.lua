@@ -12,5 +12,8 @@ return Tutorial.advice {
       "And this apprentice will walk there, along the whole quay. Once I am gone, he won't wait for you.",
     })
   end,
-  atTheTroop = { "Call them all, and stay close to him. He has never met a fight he didn't walk into." },
+  atTheTroop = {
+    "Hold your finger on the ground, and your soldiers go there and stand fast.",
+    "Call them all, and stay close to him. He has never met a fight he didn't walk into.",
+  },
 }

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int TENT = 200002, CAGE = 200005, APPRENTICE = 201001, HORNED_USHER = 115103;
+constexpr int TENT = 200002, CAGE = 200005, APPRENTICE = 201001;
 
 struct Advice {
   const char* name;
@@ -20,7 +20,7 @@ struct Advice {
 void PrintTo(const Advice& row, std::ostream* out) { *out << row.name; }
 
 constexpr Advice TENTS{"Tents", 20002, 100002, TENT}, MIST{"Cage", 20003, 100003, CAGE};
-constexpr Advice ESCORT{"Escort", 20004, 100005, APPRENTICE}, WAVES{"Waves", 20005, 100006, HORNED_USHER};
+constexpr Advice ESCORT{"Escort", 20004, 100005, APPRENTICE};
 
 // The widest crowd that a young player can bring, with those who see farthest in front.
 void fieldFullRanks() {
@@ -118,7 +118,7 @@ TEST_P(TheAdvice, CostsASlowReaderNothing) {
   expectNothingLost(health);
 }
 
-INSTANTIATE_TEST_SUITE_P(, TheAdvice, testing::Values(TENTS, MIST, ESCORT, WAVES), testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(, TheAdvice, testing::Values(TENTS, MIST, ESCORT), testing::PrintToStringParamName());
 
 TEST(AnAdvice, BeginsAnewAfterARestartAtAnyStep) {
   constexpr int movesOfTheAdvice = 5;

@@ -76,6 +76,13 @@ void landsAndNothingElse() {
     owner().m_kAsset_Cash.ReduceCash(cash._iID, owner().m_kAsset_Cash.GetCash(cash._iID));
 }
 
+void oneLandRisen() {
+  freeLands(4);
+  const auto land = owner().m_kAsset_WorldArea.GetAreaEntry(FIRST_LAND + 2);
+  land->m_bIsRebel = true;
+  land->m_iRebelDifficultConfigID = 1;
+}
+
 struct Case {
   const char* name;
   int tutorial;
@@ -103,6 +110,7 @@ constexpr Case CASES[] = {
   {"Challenge", 10010, someLoot},
   {"Achievements", 10011, oneLand},
   {"SketchBook", 10012, someLoot},
+  {"Rebellion", 20005, oneLandRisen},
 };
 
 struct GuidedRun : MainMapRun {
