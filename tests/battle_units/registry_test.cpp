@@ -202,6 +202,7 @@ TEST(Filters, PassWhomTheTableSays) {
   kUndead->ActiveBuff(BUFF_CHAOS, 0, ENDLESS, false);
   EXPECT_TRUE(FilterUnit(*kSelf, *kUndead, std::vector{1})) << "the confused are foes";
   EXPECT_TRUE(FilterUnit(*kSelf, *kUndead, std::vector{4})) << "and still friends";
+  EXPECT_FALSE(FilterUnit(*kUndead, *kUndead, std::vector{1})) << "but not their own foes";
 
   run.expectError("Can't Find UnitFilterID 99");
   EXPECT_THAT(passing({99, 6}), ElementsAre(kSelf));

@@ -68,13 +68,14 @@ TEST_F(Scanning, SortsByKindAndForgetsTheDead) {
   EXPECT_THAT(listed(kUnit, FT_ENEMY_CORPSE), ElementsAre(kFallenFoe.m_uiID));
 }
 
-TEST_F(Scanning, AConfusedUnitSwapsFriendsAndFoes) {
-  LC_Actor_Unit &kUnit = run.spawnFriend(CAPTAIN), &kFoe = run.spawnEnemy(BRUTE, {2, 0, 0});
+TEST_F(Scanning, AConfusedUnitSwapsFriendsAndFoesButIsNotItsOwnFoe) {
+  LC_Actor_Unit &kUnit = run.spawnFriend(CAPTAIN), &kComrade = run.spawnFriend(MILITIA, {-3, 0, 0}),
+                &kFoe = run.spawnEnemy(BRUTE, {2, 0, 0});
   run.settle();
   EXPECT_THAT(scan(kUnit, FT_FRIEND_GROUND), ElementsAre(kUnit.m_uiID));
   kUnit.ActiveBuff(BUFF_CHAOS, 0, ENDLESS, false);
   EXPECT_THAT(scan(kUnit, FT_FRIEND_GROUND), ElementsAre(kFoe.m_uiID));
-  EXPECT_THAT(listed(kUnit, FT_ENEMY_GROUND), ElementsAre(kUnit.m_uiID));
+  EXPECT_THAT(listed(kUnit, FT_ENEMY_GROUND), ElementsAre(kComrade.m_uiID));
 }
 
 TEST_F(Scanning, APickedTargetComesBeforeTheMainOneAndThatBeforeTheRest) {

@@ -2,6 +2,7 @@
 
 #include "battle/skills/skill_helper.h"
 #include "battle/units/actor/actor.h"
+#include "battle/units/rules/unit_filters.h"
 #include "core/tables/cell_values.h"
 #include "platform/ground/basics/random.h"
 
@@ -47,9 +48,7 @@ void LC_SkillEffect_DamageOnce::Init(CellValues& kConfig) {
 }
 
 void LC_SkillEffect_DamageOnce::DoEffect(Vec3, LC_Actor_Unit* kSrcUnit, LC_Actor_Unit* kDstUnit) {
-  if (!kSrcUnit || !IsAlive(kDstUnit)) return;
-  const bool bConfused = kSrcUnit->HaveSkillBuffFlag(SBF_CHAOS) || kDstUnit->HaveSkillBuffFlag(SBF_CHAOS);
-  if (!bConfused && LC_Helper::CheckFactionFriendShip(kSrcUnit->FactionType(), kDstUnit->FactionType())) return;
+  if (!kSrcUnit || !IsAlive(kDstUnit) || !LC_Helper::AreFoes(*kSrcUnit, *kDstUnit)) return;
   Hurt(*kDstUnit, ShareOf(ComputeDamageBase(*kSrcUnit, *kDstUnit, m_eSkillDamageType), m_fSkillDamageRate), kSrcUnit);
 }
 

@@ -54,6 +54,12 @@ bool PassesAny(const LC_Actor_Unit& kSrcUnit, const LC_Actor_Unit& kDstUnit, con
 
 }  // namespace
 
+bool AreFoes(const LC_Actor_Unit& kOne, const LC_Actor_Unit& kOther) {
+  if (&kOne == &kOther) return false;
+  return kOne.HaveSkillBuffFlag(LC_SkillHelper::SBF_CHAOS) || kOther.HaveSkillBuffFlag(LC_SkillHelper::SBF_CHAOS) ||
+         !CheckFactionFriendShip(kOne.FactionType(), kOther.FactionType());
+}
+
 bool FilterUnit(const LC_Actor_Unit& kSrcUnit, const LC_Actor_Unit& kDstUnit, const UnitFilterRow& kRow) {
   if (Excludes(kRow._bExclude_Self, kRow._bExclude_NotSelf, &kSrcUnit == &kDstUnit)) return false;
 
@@ -65,10 +71,8 @@ bool FilterUnit(const LC_Actor_Unit& kSrcUnit, const LC_Actor_Unit& kDstUnit, co
   if (kRow._bExclude_NotCorpse && !kDstUnit.CanUseCorpse()) return false;
 
   // The confused are everybody's foes, yet still their friends' friends.
-  const bool bFriend = CheckFactionFriendShip(kSrcUnit.FactionType(), kDstUnit.FactionType());
-  const bool bChaos =
-    kSrcUnit.HaveSkillBuffFlag(LC_SkillHelper::SBF_CHAOS) || kDstUnit.HaveSkillBuffFlag(LC_SkillHelper::SBF_CHAOS);
-  if (Excludes(kRow._bExclude_Friend && !bChaos, kRow._bExclude_NotFriend, bFriend)) return false;
+  if (kRow._bExclude_Friend && !AreFoes(kSrcUnit, kDstUnit)) return false;
+  if (kRow._bExclude_NotFriend && !CheckFactionFriendShip(kSrcUnit.FactionType(), kDstUnit.FactionType())) return false;
 
   return !Excludes(kRow._kExclude_RaceTypes, kRow._kExclude_NotRaceTypes, kDstUnit.Race()) &&
          !Excludes(kRow._kExclude_UnitTypeIDs, kRow._kExclude_NotUnitTypeIDs, kDstUnit.m_iUnitTypeID);

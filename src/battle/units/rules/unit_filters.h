@@ -15,6 +15,9 @@ namespace LC_Helper {
 using UnitFilterRow = CF_UnitFilterConfig::DataEntry;
 using ShapeList = std::vector<platform::Ref<RD_ShapeHelperBase>>;
 
+// A confused unit is the foe of all but itself.
+bool AreFoes(const LC_Actor_Unit& kOne, const LC_Actor_Unit& kOther);
+
 bool FilterUnit(const LC_Actor_Unit& kSrcUnit, const LC_Actor_Unit& kDstUnit, const UnitFilterRow& kRow);
 bool FilterUnit(const LC_Actor_Unit& kSrcUnit, const LC_Actor_Unit& kDstUnit,
                 const std::vector<const UnitFilterRow*>& kRows);

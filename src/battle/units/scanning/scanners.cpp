@@ -97,10 +97,10 @@ bool LC_UnitScanner_Nearby::_needScan(float fCurrentTime) const {
          (m_bScanCorpseUnit && _count(m_kLists.eCorpse) < m_iMaxCorpseUnitScanCount);
 }
 
-FactionGroupType LC_UnitScanner_Nearby::_group(bool bHostile) const {
+FactionGroupType LC_UnitScanner_Nearby::_group(bool bFoes) const {
   const bool bConfused = m_kOwnerUnit->HaveSkillBuffFlag(LC_SkillHelper::SBF_CHAOS);
   const FactionType eFaction = m_kOwnerUnit->FactionType();
-  return bHostile != bConfused ? ComputeHostileFactionGroupType(eFaction) : GetFactionGroupType(eFaction);
+  return bFoes != bConfused ? ComputeHostileFactionGroupType(eFaction) : GetFactionGroupType(eFaction);
 }
 
 bool LC_UnitScanner_Nearby::_accepts(const LC_Actor_Unit& kUnit) const {
@@ -112,14 +112,15 @@ bool LC_UnitScanner_Nearby::_accepts(const LC_Actor_Unit& kUnit) const {
   return kAvatar && kAvatar->IsVisible();
 }
 
-void LC_UnitScanner_Nearby::_scan(FactionGroupType eGroup, float fRadius, LC_Actor_Unit* kFirstCandidate) {
+void LC_UnitScanner_Nearby::_scan(bool bFoes, float fRadius, LC_Actor_Unit* kFirstCandidate) {
   Candidates& kFound = Candidates::Fresh();
   if (kFirstCandidate) kFound.m_kScanCacheList.push_back(kFirstCandidate);
   const UT_Shape_Circle kScanCircle(m_kOwnerUnit->Position(), fRadius);
   const int iMaxCount = m_iMaxGroundUnitScanCount + m_iMaxAirUnitScanCount + m_iMaxCorpseUnitScanCount;
+  // A confused unit stands among those whom it takes for its foes.
   LC_ActorManager_Unit::Instance()->FastLockInCircle_NoGC(
-    kScanCircle, kFound.m_kScanCacheList, eGroup, iMaxCount,
-    [this](const LC_Actor_Unit& kUnit) { return _accepts(kUnit); });
+    kScanCircle, kFound.m_kScanCacheList, _group(bFoes), iMaxCount,
+    [&](const LC_Actor_Unit& kUnit) { return !(bFoes && &kUnit == m_kOwnerUnit) && _accepts(kUnit); });
   kFound.SortByDistance(kScanCircle.kCenter, AS_NEAR);
   for (const LC_Actor_Unit* kUnit : kFound.m_kScanCacheList) _addUnit(*kUnit);
 }
@@ -170,7 +171,7 @@ void LC_UnitScanner_NearbyEnemy::UpdateScanner(float fCurrentTime) {
   // On the way to a main target, only those who stand in the way count.
   LC_Actor_Unit* kMainTarget = _findTargetOrForget(m_uiMainTargetUnitID);
   const float fRadius = kMainTarget ? MAIN_TARGET_SCAN_DISTANCE : _distance();
-  _scan(_group(/*bHostile=*/true), fRadius, kMainTarget);
+  _scan(/*bFoes=*/true, fRadius, kMainTarget);
 }
 
 // ---- Friends
@@ -180,7 +181,7 @@ LC_UnitScanner_NearbyFriend::LC_UnitScanner_NearbyFriend()
 
 void LC_UnitScanner_NearbyFriend::UpdateScanner(float fCurrentTime) {
   if (!_beginScan(fCurrentTime)) return;
-  _scan(_group(/*bHostile=*/false), _distance(), nullptr);
+  _scan(/*bFoes=*/false, _distance(), nullptr);
 }
 
 // ---- Corpses

@@ -56,14 +56,14 @@ protected:
   };
   explicit LC_UnitScanner_Nearby(Lists kLists) : m_kLists(kLists) {}
   bool _needScan(float fCurrentTime) const override;
-  LC_Helper::FactionGroupType _group(bool bHostile) const;  // the other way round for a confused unit
   float _distance() const { return m_fMaxScanDistance + (m_bFixedDistance ? 0 : m_fAdditionScanDistance); }
-  void _scan(LC_Helper::FactionGroupType eGroup, float fRadius, LC_Actor_Unit* kFirstCandidate);
+  void _scan(bool bFoes, float fRadius, LC_Actor_Unit* kFirstCandidate);
   void _addUnit(const LC_Actor_Unit& kUnit);
 
   const Lists m_kLists;
 
 private:
+  LC_Helper::FactionGroupType _group(bool bFoes) const;  // the other way round for a confused unit
   bool _accepts(const LC_Actor_Unit& kUnit) const;
 
   BOOST_DESCRIBE_CLASS(LC_UnitScanner_Nearby, (LC_UnitScanner_Base),
