@@ -207,7 +207,8 @@ TEST_F(SkillEffects, faultyRowsAreNamedAndMakeNoEffect) {
     EXPECT_EQ(logged(error), 1);
   }
   expectError("Can't Find SkillEffect 6");
-  DoSkillEffectToMultiDst({}, &source, {&source, &target}, 6);
+  for (int use = 0; use < 2; ++use) DoSkillEffectToMultiDst({}, &source, {&source, &target}, 6);
+  DoSkillEffect({}, &source, &target, 6);
   EXPECT_EQ(logged("Can't Find SkillEffect 6"), 1);
 }
 

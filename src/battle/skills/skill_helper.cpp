@@ -3,10 +3,11 @@
 #include "battle/skills/effects/skill_effect_manager.h"
 #include "battle/units/actor/actor.h"
 #include "battle/units/registry/unit_registry.h"
-#include "core/debug/debug.h"
 #include "platform/ground/description/class_registration.h"
+#include "presentation/complaints.h"
 
 #include <algorithm>
+#include <string>
 
 PLATFORM_FUNCTIONS(LC_SkillHelper, DoSkillEffect)
 
@@ -36,7 +37,7 @@ int _getAttribute_Def(const LC_Actor_Unit& kUnit, SkillDamageType eDamageType) {
 
 LC_SkillEffect_Base* FindEffectOrLog(int iSkillEffctTypeID) {
   LC_SkillEffect_Base* kEffect = LC_SkillEffectManager::Instance()->FindSkillEffect(iSkillEffctTypeID);
-  if (!kEffect) GS_Debug::LogError("Can't Find SkillEffect ", iSkillEffctTypeID);
+  if (!kEffect) RD_Helper::LogErrorOnce("Can't Find SkillEffect ", std::to_string(iSkillEffctTypeID));
   return kEffect;
 }
 
