@@ -226,11 +226,11 @@ TEST_F(Projectiles, aLinkHitsOnceAndHangsOnThoseWhoAreThere) {
   EXPECT_GT(distance(stroke.point(0), from), 0.1f);
 }
 
-TEST_F(Projectiles, aRocketComesDownOnStandingAndWalkingTargets) {
+TEST_F(Projectiles, aRocketComesDownOnStandingAndWalkingTargetsAndOnFlyers) {
   angles = {-60, 90, 0};
-  for (const float range : {1.5f, 4.0f, 7.0f})
-    for (const bool walks : {false, true}) {
-      LC_Actor_Unit& foe = foeAt({range, 0, 0});
+  for (const auto& [type, walks] : {std::pair{militia, false}, {militia, true}, {hawk, false}})
+    for (const float range : {1.5f, 1.8f, 4.0f, 7.0f}) {
+      LC_Actor_Unit& foe = still(type, foes, {range, 0, 0});
       wait(1);
       if (walks) foe.Movement()->SetTargetLocation({range, 0, 9});
       wait(0.7f);
@@ -308,7 +308,30 @@ TEST_F(Projectiles, aTrapHitsAFixedTimeAfterEachStart) {
   }
 }
 
-TEST_F(Projectiles, guidesPushAheadToOneSideOrFromSideToSide) {
+// Of kinds that no unit of the game launches.
+struct SpareProjectiles : Projectiles {
+  SpareProjectiles()
+    : Projectiles({.files = {{"Projectiles/Projectile_Rock.xml", R"(<copy of="Projectiles/Common/Ball">
+      <LC_Projectile_FreeBomb m_kExplosiveGfxResName="Fx_Burst_Great" m_iMaxEffectUnitCount="5"/>
+      <Body/>
+      <UT_ProjectileNav_Accelerate m_fAccelerationForce="3"/>
+      <object name="m_kExplosiveCollision"><RD_ShapeHelper_Circle m_fRadius="1.2"/></object>
+    </copy>)"}}}) {}
+};
+
+TEST_F(SpareProjectiles, aFreeBombPassesFriendsAndBurstsOnAFoeOrOnTheGround) {
+  LC_Actor_Unit &comrade = still(militia, friends, {1, 0, 0}), &foe = foeAt({2.5f, 0, 0}),
+                &beside = foeAt({2.5f, 0, 1}), &far = foeAt({5, 0, 0});
+  launch("Rock");
+  timeUntilAllAreGone();
+  angles.x = 8;  // down, before it comes to the next
+  from.x = 3.1f;
+  launch("Rock");
+  timeUntilAllAreGone();
+  EXPECT_THAT((std::vector{blowsOn(comrade), blowsOn(foe), blowsOn(beside), blowsOn(far)}), ElementsAre(0, 1, 1, 1));
+}
+
+TEST_F(SpareProjectiles, guidesPushAheadToOneSideOrFromSideToSide) {
   aimAt(foeAt({20, 0, 0}));
   const auto velocities = [&](const char* name) {
     const Body& body = *launch(name).object().find<Body>();
@@ -318,9 +341,9 @@ TEST_F(Projectiles, guidesPushAheadToOneSideOrFromSideToSide) {
         seen.push_back(body.velocity);
     return seen;
   };
-  const auto boulder = velocities("Boulder"), wisp = velocities("Wisp"), bee = velocities("Bee");
-  ASSERT_EQ(boulder.size(), 1u);
-  EXPECT_NEAR(boulder[0].x, 3, 0.01f);
+  const auto rock = velocities("Rock"), wisp = velocities("Wisp"), bee = velocities("Bee");
+  ASSERT_EQ(rock.size(), 1u);
+  EXPECT_NEAR(rock[0].x, 3, 0.01f);
   ASSERT_EQ(wisp.size(), 1u);
   EXPECT_NEAR(length(wisp[0]), 1.5f, 0.01f);
   ASSERT_EQ(bee.size(), 3u);

@@ -111,6 +111,36 @@ TEST(Roster, everyUnitUsesEachOfItsSkillsOnAFittingTarget) {
     }
 }
 
+TEST(Roster, aBoulderClearsAHump) {
+  SkillField field({.scenery = R"(<object name="Hump" layer="8" position="1.2 0.2 0" scale="0.6 0.4 4">
+                                    <Collider shape="Box"/></object>)"});
+  field.aimCamera({}, 40);
+  LC_Actor_Unit &cannon = field.still(112208, friends, {}), &foe = field.still(militia, foes, {4, 0, 0});
+  field.settle();
+  cannon.AddPendingSkill(SkillField::request(ST_SKILL_1, {&foe}));
+  EXPECT_TRUE(field.within(5, [&] { return SkillField::isHurt(foe); }));
+}
+
+TEST(Roster, aBearGrowsItsBarkAlsoAgainstFlyers) {
+  constexpr int mossBear = 114104, bark = 500104;
+  SkillField field;
+  const LC_Actor_Unit& bear = field.spawnEnemy(mossBear);
+  field.still(hawk, friends, {2, 0, 0});
+  EXPECT_TRUE(field.within(10, [&] { return bear.GetBuff(bark) != nullptr; }));
+}
+
+// They come with a fifth of their attributes: one of the first rank would do no harm to anybody.
+TEST(Roster, nobodyCallsCreaturesOfTheFirstRank) {
+  TestRun run({.wholeGame = true});
+  LC_DBManager::LoadDBAssetSync();
+  for (const auto& effect : LC_DBManager::Instance()->m_kCSVSkillEffectConfig) {
+    CellValues settings(effect._kEffectConfig);
+    if (!settings.Has("UnitTypeID")) continue;
+    EXPECT_GT(LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(settings.Int("UnitTypeID"))->_iRank, 1)
+      << effect._iID;
+  }
+}
+
 TEST(Roster, allTypesFightEachOther) {
   SkillField field({.show = Show::Offscreen});
   field.aimCamera({}, 40);
@@ -143,8 +173,8 @@ TEST(Roster, usesEveryKindOfSkillProjectileGuideAndEffect) {
     return std::ranges::count_if(classes, [&](const std::string& name) { return name.starts_with(prefix); });
   };
   EXPECT_EQ(used("LC_Skill_"), 13);
-  EXPECT_EQ(used("LC_Projectile_"), 12);
-  EXPECT_EQ(used("UT_ProjectileNav_") + used("UT_MissileNav_") + used("UT_Bezier"), 5);
+  EXPECT_EQ(used("LC_Projectile_"), 11);
+  EXPECT_EQ(used("UT_ProjectileNav_") + used("UT_MissileNav_") + used("UT_Bezier"), 4);
   EXPECT_EQ(effectKinds.size(), 15u);
 }
 
