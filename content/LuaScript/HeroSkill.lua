@@ -59,21 +59,25 @@ function HeroSkill.waves(kind)
   return skill
 end
 
--- Buff for Time on those within Radius. It is not cast on nobody.
+-- Buff for Time on the creatures within Radius: bosses and buildings take none. It is not cast on nobody.
 function HeroSkill.buff(kind)
   return HeroSkill.new(function(settings, point)
-    local units = unitsAround(point, settings.Radius, kind.onto)
-    for _, unit in ipairs(units) do
-      unit:ActiveBuff(settings.Buff, nobody, settings.Time, false)
-      LC_SkillHelper.DoSkillEffect(point, nil, unit, kind.shownBy)
+    local anyTookIt = false
+    for _, unit in ipairs(unitsAround(point, settings.Radius, kind.onto)) do
+      if LC_Helper.IsRace_Creature(unit:Race()) then
+        unit:ActiveBuff(settings.Buff, nobody, settings.Time, false)
+        LC_SkillHelper.DoSkillEffect(point, nil, unit, kind.shownBy)
+        anyTookIt = true
+      end
     end
-    return #units > 0
+    return anyTookIt
   end)
 end
 
--- Count units of UnitTypeID in a ring around the point, at Rank and Rate, for Time.
+-- Count units of UnitTypeID in a ring around the point, at Rank and Rate, for Time. The point needs room on open ground.
 function HeroSkill.summon(kind)
   return HeroSkill.new(function(settings, point)
+    if not LC_Helper.IsOpenGround(point, kind.room) then return false end
     local config = LC_Helper.UnitSpawnConfig()
     config.m_eAttributeMode = LC_Helper.UnitSpawnConfig.AttributeMode.AM_MANUL_RANK_AND_ATTRIBUTERATE
     config.m_iManul_AttributeRank = settings.Rank

@@ -1,4 +1,4 @@
 -- Calling Circle.
 local HeroSkill = require("HeroSkill.lua")
 
-return HeroSkill.summon { ring = 0.6 }
+return HeroSkill.summon { ring = 0.6, room = 0 }

@@ -13,9 +13,9 @@ using namespace platform;
 
 namespace {
 
-constexpr int blow = 20010301, embers = 20010401, knockDown = 20010501, shove = 20010601, wolf = 20010701,
-              raising = 20010801, corpse = 20010901, bloodPact = 20011001, salve = 20011101, healing = 20011201,
-              meal = 20011301, haste = 20011401, sleeping = 20011407, mirror = 20011501;
+constexpr int blow = 20010301, knockDown = 20010501, shove = 20010601, call = 20010701, raising = 20010801,
+              corpse = 20010901, bloodPact = 20011001, salve = 20011101, healing = 20011201, meal = 20011301,
+              haste = 20011401, sleeping = 20011407, mirror = 20011501;
 
 struct SkillEffects : testing::Test, SkillField {
   // Half the standard: 50 hit points, attack and defence.
@@ -50,7 +50,9 @@ TEST_F(SkillEffects, aBlowTakesItsShareAndSparesFriendsUnlessOneIsConfused) {
   EXPECT_EQ(source.HP(), 43);
 
   // 3 and a twentieth of the maximum, from nobody.
-  DoSkillEffect({}, nullptr, &target, embers);
+  constexpr int plague = 1;
+  LC_SkillEffectManager::Instance()->AddSkillEffect({plague, "", "DamageNoSrc", "DamageValue=3;DamagePercent=0.05"});
+  DoSkillEffect({}, nullptr, &target, plague);
   EXPECT_EQ(target.HP(), 38);
   EXPECT_EQ(target.LastDamageSrcUnitID(), 0u);
 }
@@ -99,27 +101,27 @@ TEST_F(SkillEffects, aCorpseServesOnceAndNeverTheDead) {
   EXPECT_EQ(everybody().size(), 3u);
 
   DoSkillEffect({}, &source, &deadEater, raising);
-  EXPECT_EQ(newest().m_iUnitTypeID, 113001);
+  EXPECT_EQ(newest().m_iUnitTypeID, 113102);
   EXPECT_LT(distance(newest().Position(), deadEater.Position()), 0.01f);
 }
 
 TEST_F(SkillEffects, summonsFightForTheirSourceForATime) {
-  DoSkillEffect({3, 0, 2}, &target, nullptr, wolf);
-  EXPECT_EQ(newest().m_iUnitTypeID, 114001);
+  DoSkillEffect({3, 0, 2}, &target, nullptr, call);
+  EXPECT_EQ(newest().m_iUnitTypeID, 114104);
   EXPECT_EQ(newest().FactionType(), foes);
   EXPECT_EQ(newest().TagType(), LC_Helper::UTT_UNIT_REINFORCE);
   EXPECT_EQ(newest().LifeTime(), 20);
   EXPECT_EQ(newest().CurrentStateType(), LC_StateDefine::ST_ACTOR_BORN);
   EXPECT_LT(distance(newest().Position(), Vec3{3, 0, 2}), 0.01f);
 
-  source.SetHP(15);
+  source.SetHP(40);
   apply(bloodPact);
-  EXPECT_EQ(source.HP(), 15);
+  EXPECT_EQ(source.HP(), 40);
   EXPECT_EQ(everybody().size(), 3u);
-  source.SetHP(16);
+  source.SetHP(41);
   apply(bloodPact);
   EXPECT_EQ(source.HP(), 1);
-  EXPECT_EQ(newest().m_iUnitTypeID, 115001);
+  EXPECT_EQ(newest().m_iUnitTypeID, 115108);
 
   apply(corpse);
   EXPECT_TRUE(newest().CanUseCorpse());
@@ -184,7 +186,7 @@ TEST_F(SkillEffects, skipUnitsThatHaveLeftTheField) {
   DoSkillEffectToMultiDst({}, &source, targets, blow);
   EXPECT_EQ(target.HP(), 50);
   units().DestroyAllUnit();
-  apply(wolf);
+  apply(call);
   EXPECT_TRUE(everybody().empty());
 }
 

@@ -1,6 +1,8 @@
 #include "battle/skills/hero/hero_skill_manager.h"
 #include "battle/units/fog/fog_of_war.h"
 #include "battle/units/input/unit_selector.h"
+#include "core/tables/cell_values.h"
+#include "core/tables/game_data_lookup.h"
 #include "playerdata/messages/message_manager.h"
 #include "playerdata/records/asset_manager.h"
 #include "skill_field.h"
@@ -8,6 +10,7 @@
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+#include <set>
 
 using namespace platform;
 using enum LC_Asset_Hero::SkillState;
@@ -51,16 +54,16 @@ TEST(HeroSkills, eachIsCastByATapAtItsLowestAndHighestLevel) {
   HeroField field({.show = Show::Offscreen, .fog = true});
   field.aimCamera({}, 40);
   const struct {
-    int level, count, rank;
-    float time;
+    int level, count, damage, rank;
+    float time, towerTime;
     bool reachesTwo;
-  } levels[] = {{1, 2, 1, 4, false}, {10, 7, 9, 9, true}};
-  for (const auto& [level, count, rank, time, reachesTwo] : levels)
+  } levels[] = {{1, 2, 8, 1, 4, 30, false}, {10, 7, 26, 9, 9, 40, true}};
+  for (const auto& [level, count, damage, rank, time, towerTime, reachesTwo] : levels)
     for (int type : {rainOfEmbers, balm, callingCircle, lens, quicksilverSleep, ironDraught, sentryTower, foolsGold}) {
       SCOPED_TRACE(std::to_string(type) + " at level " + std::to_string(level));
       field.units().DestroyAllUnit();
       LC_Actor_Unit& comrade = field.still(militia, friends, {-1, 0, 0}, 20000);
-      LC_Actor_Unit& foe = field.still(militia, foes, {1, 0, 0});
+      LC_Actor_Unit& foe = field.still(militia, foes, {1, 0, 0}, 20000);
       LC_Actor_Unit& farFoe = field.still(militia, foes, {2.2f, 0, 0});
       field.settle();
       comrade.SetHP(10);
@@ -78,7 +81,7 @@ TEST(HeroSkills, eachIsCastByATapAtItsLowestAndHighestLevel) {
       switch (type) {
         case rainOfEmbers:
           field.wait(4);
-          EXPECT_EQ(foe.HP(), 100 - count * 8);
+          EXPECT_EQ(foe.HP(), foe.GetUnitAttribute(UAT_MAX_HP) - count * damage);
           EXPECT_EQ(field.isHurt(farFoe), reachesTwo);
           EXPECT_EQ(comrade.HP(), 10);
           break;
@@ -91,7 +94,7 @@ TEST(HeroSkills, eachIsCastByATapAtItsLowestAndHighestLevel) {
           EXPECT_EQ(field.alive(LC_Helper::FGT_FRIEND), 1 + (type == sentryTower ? 1 : count));
           const LC_Actor_Unit& called = *field.everybody().back();
           EXPECT_EQ(called.m_iUnitTypeID, type == sentryTower ? 200003 : militia);
-          EXPECT_EQ(called.LifeTime(), 30);
+          EXPECT_EQ(called.LifeTime(), type == sentryTower ? towerTime : 30);
           EXPECT_EQ(called.HP() > 300, rank == 9);
           EXPECT_TRUE(field.within(10, [&] { return field.isHurt(foe) || field.isHurt(farFoe); }));
           break;
@@ -156,6 +159,71 @@ TEST(HeroSkills, thatAreRefusedCostNothingAndKeepWaiting) {
   EXPECT_EQ(sleep.CurrentSkillState(), SS_WAIT_USE);
 }
 
+TEST(HeroSkills, areNotCastWhereTheyCanDoNothing) {
+  HeroField field({.scenery = R"(<object name="Pond" layer="13" position="0 0 6" scale="4 1 4">
+                                   <Collider shape="Box" trigger="true"/></object>)"});
+  field.aimCamera({}, 60);
+  constexpr int hydra = 202002, barracks = 200001;
+  const Vec3 among{}, pond{0, 0, 6}, bank{0, 0, 3.8f};
+  for (const auto side : {friends, foes})
+    for (int type : {hydra, barracks}) field.still(type, side, {side == foes ? 0.5f : -0.5f, 0, 0});
+  field.settle();
+  const struct {
+    int type;
+    Vec3 point;
+  } cases[] = {{quicksilverSleep, among}, {foolsGold, among},  {ironDraught, among},
+               {sentryTower, pond},       {sentryTower, bank}, {callingCircle, pond}};
+  for (const auto& [type, point] : cases) {
+    auto& skill = field.lead(type);
+    field.pick(skill);
+    EXPECT_FALSE(field.manager().UseSkill(type, point)) << type;
+    EXPECT_EQ(field.energy(), 100);
+    EXPECT_EQ(skill.CurrentSkillState(), SS_WAIT_USE);
+  }
+  EXPECT_EQ(field.everybody().size(), 4u);
+}
+
+TEST(HeroSkills, foolsGoldTurnsFoesOnEachOtherButNoneOnItself) {
+  HeroField field;
+  UnitList crowd;
+  for (float x : {-0.6f, 0.6f})
+    for (float z : {-0.6f, 0.6f}) crowd.push_back(&field.spawnEnemy(militia, {x, 0, z}));
+  field.settle();
+  field.pick(field.lead(foolsGold, 10));
+  ASSERT_TRUE(field.manager().UseSkill(foolsGold, {}));
+  std::set<uint32_t> hurt;
+  field.within(9, [&] {
+    for (const LC_Actor_Unit* unit : crowd) {
+      EXPECT_NE(unit->LastDamageSrcUnitID(), unit->m_uiID);
+      if (unit->LastDamageSrcUnitID() != LC_Helper::INVALID_ID) hurt.insert(unit->m_uiID);
+    }
+    return hurt.size() == crowd.size();
+  });
+  EXPECT_EQ(hurt.size(), crowd.size());
+}
+
+// How many cells of the fog the lens opens is what counts of its radius.
+TEST(HeroSkills, eachLevelThatIsPaidForBringsSomething) {
+  HeroField field;
+  const auto opened = [&](float radius) {
+    int cells = 0;
+    const int reach = static_cast<int>(radius);
+    for (int x = -reach; x <= reach; ++x)
+      for (int z = -reach; z <= reach; ++z) cells += std::sqrt(static_cast<float>(x * x + z * z)) <= radius;
+    return cells;
+  };
+  for (const auto& row : LC_DBManager::Instance()->m_kCSVHeroSkillConfig) {
+    if (row._iLevelUpCost == 0) continue;
+    const auto* below = LC_DBHelper::Instance().GetHeroSkillConfigEntry(row._iSkillTypeID, row._iSkillLevel - 1);
+    CellValues now(row._kSkillLevelConfig), before(below->_kSkillLevelConfig);
+    if (row._iSkillTypeID != lens) EXPECT_NE(row._kSkillLevelConfig, below->_kSkillLevelConfig) << row._iID;
+    else
+      EXPECT_TRUE(now.Float("Time") > before.Float("Time") ||
+                  opened(now.Float("Radius")) > opened(before.Float("Radius")))
+        << row._iID;
+  }
+}
+
 TEST(HeroSkills, wavesEndWithTheFight) {
   HeroField field;
   LC_Actor_Unit& foe = field.still(militia, foes, {});
@@ -163,7 +231,7 @@ TEST(HeroSkills, wavesEndWithTheFight) {
   field.manager().UseSkill(rainOfEmbers, {});
   field.manager().EndMapLogic();
   field.wait(2);
-  EXPECT_EQ(foe.HP(), 92);
+  EXPECT_EQ(foe.HP(), 74) << "one wave";
 }
 
 TEST(HeroSkills, theLensClosesWithTheFight) {

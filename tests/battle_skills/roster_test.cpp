@@ -169,6 +169,10 @@ TEST(Roster, usesEveryKindOfSkillProjectileGuideAndEffect) {
               effectKinds.insert(LC_DBManager::Instance()->m_kCSVSkillEffectConfig.GetEntryPtr(id)->_kEffectType);
       }
     }
+  for (const auto& skill : LC_DBManager::Instance()->m_kCSVHeroSkillConfig)
+    if (CellValues cell(skill._kSkillLevelConfig); cell.Has("Effect"))
+      effectKinds.insert(
+        LC_DBManager::Instance()->m_kCSVSkillEffectConfig.GetEntryPtr(cell.Int("Effect"))->_kEffectType);
   const auto used = [&](std::string_view prefix) {
     return std::ranges::count_if(classes, [&](const std::string& name) { return name.starts_with(prefix); });
   };

@@ -52,6 +52,21 @@ public:
     return sum / rounds;
   }
 
+  // What a group does in 20 s to a target that stands still and never dies.
+  int harm(int type, int target) {
+    LC_Actor_Unit& victim = spawn(target, config(target, FT_ENEMY_LOCAL), {1, 0, 0});
+    SwitchUnitAI(victim, false);
+    muster(type, groupSize * rowOf(type)._fPrice, FT_FRIEND_NET_1, -1);
+    int sum = 0;
+    within(20, [&] {
+      sum += victim.GetUnitAttribute(UAT_MAX_HP) - victim.HP();
+      victim.FullHP();
+      return false;
+    });
+    clear();
+    return sum;
+  }
+
 private:
   struct Side {
     std::vector<uint32_t> ids;
@@ -85,10 +100,14 @@ private:
     const Side one = muster(west, budget, FT_FRIEND_NET_1, -1), other = muster(east, budget, FT_ENEMY_LOCAL, 1);
     within(longestFight, [&] { return one.shareLeft() == 0 || other.shareLeft() == 0; });
     const float result = one.shareLeft() - other.shareLeft();
+    clear();
+    return result;
+  }
+
+  void clear() {
     units().DestroyAllUnit();
     LC_ProjectileManager::Instance()->DestroyAllProjectile();
     frames(30, 1);  // the cooldowns of pooled units run out
-    return result;
   }
 };
 
@@ -126,6 +145,20 @@ TEST_P(Balance, aRankIsWorthItsPriceAgainstTheOneBelow) {
     }
   std::printf("rank %d against rank %d: %ld\n", GetParam(), GetParam() - 1, std::lround(100 * sum / count));
   EXPECT_GT(sum / count, 0);
+}
+
+TEST_P(Balance, noSkillIsWorthManyOthersAgainstABossOrABuilding) {
+  constexpr int hydra = 202002, stone = 200004;
+  Arena arena;
+  for (const int target : {hydra, stone}) {
+    std::vector<int> all;
+    for (int type : creaturesOfRank(GetParam())) {
+      all.push_back(arena.harm(type, target));
+      std::printf("%-20s harms the %s by %d\n", rowOf(type)._kName.c_str(), rowOf(target)._kName.c_str(), all.back());
+    }
+    std::ranges::sort(all);
+    EXPECT_LT(all.back(), 4 * all[all.size() / 2]);
+  }
 }
 
 INSTANTIATE_TEST_SUITE_P(Ranks, Balance, testing::Range(1, highestRank + 1), testing::PrintToStringParamName());

@@ -40,7 +40,7 @@ PLATFORM_ENUM(LC_Helper::UnitRaceType)
 PLATFORM_ENUM(LC_Helper::UnitTagType)
 PLATFORM_ENUM(LC_Helper::UnitMoveMode)
 PLATFORM_ENUM(LC_Helper::MapLogicType)
-PLATFORM_FUNCTIONS(LC_Helper, GetUnitTypeIDListByRaceAndRank, GetWorldAreaRaceType)
+PLATFORM_FUNCTIONS(LC_Helper, GetUnitTypeIDListByRaceAndRank, GetWorldAreaRaceType, IsRace_Creature)
 
 namespace {
 

@@ -12,13 +12,16 @@
 #include "maps/logic/battle_names.h"
 #include "maps/scenes/scene_manager.h"
 #include "platform/battlefield/behaviour_tree.h"
+#include "platform/battlefield/path_grid.h"
+#include "platform/battlefield/walking.h"
 #include "platform/ground/basics/random.h"
 #include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/singles.h"
 #include "presentation/models/visible.h"
 
 PLATFORM_CLASS(LC_Helper::UnitSpawnConfig)
 PLATFORM_ENUM(LC_Helper::UnitSpawnConfig::AttributeMode)
-PLATFORM_FUNCTIONS(LC_Helper, SpawnUnit, SpawnUnits, SwitchUnitAI, GetAllAliveUnitCount,
+PLATFORM_FUNCTIONS(LC_Helper, IsOpenGround, SpawnUnit, SpawnUnits, SwitchUnitAI, GetAllAliveUnitCount,
                    GetAllAliveUnitCountWithCondition)
 
 using platform::Vec3;
@@ -75,6 +78,11 @@ Vec3 Near(Vec3 kPoint) {
 }
 
 }  // namespace
+
+bool IsOpenGround(Vec3 kPoint, float fRadius) {
+  const platform::PathGrid* kGrid = platform::single<platform::Walking>().grid;
+  return !kGrid || !kGrid->closed(kPoint, UMM_GROUND, fRadius);
+}
 
 LC_Actor_Unit* SpawnUnit(int iUnitTypeID, const UnitSpawnConfig& kSpawnConfig, Vec3 kSpawnPoint) {
   LC_Actor_Unit* kUnit = CreateUnit(iUnitTypeID, kSpawnConfig);

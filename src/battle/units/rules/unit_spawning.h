@@ -39,6 +39,9 @@ struct UnitSpawnConfig {
                        (), ())
 };
 
+// No wall, deep water or cliff within the radius. Who walks finds such a place by himself; a building does not.
+bool IsOpenGround(platform::Vec3 kPoint, float fRadius);
+
 LC_Actor_Unit* SpawnUnit(int iUnitTypeID, const UnitSpawnConfig& kSpawnConfig, platform::Vec3 kSpawnPoint);
 // All at once, within 1 of the point and with the attributes of the first; gives their ids.
 std::vector<uint32_t> SpawnUnits(int iUnitTypeID, const UnitSpawnConfig& kSpawnConfig, int iUnitCount,
