@@ -19,6 +19,9 @@ constexpr ValueRule damageType{IsNameOf<LC_SkillHelper::SkillDamageType>, "a kin
 constexpr ValueRule element{IsNameOf<LC_SkillHelper::SkillDamageElementType>, "an element's name"};
 constexpr ValueRule attribute{IsNameOf<UnitAttributeType>, "an attribute's name"};
 constexpr ValueRule buffFlag{IsNameOf<LC_SkillHelper::SkillBuffFlag>, "a flag's name"};
+constexpr ValueRule shareOrNone{
+  [](const TableCheck& all, std::string_view v) { return v == "0" || Rules::share.isSound(all, v); },
+  "a share from 0 to 1"};
 // Units look at their buffs every 0.3 seconds.
 constexpr ValueRule stepTime{
   [](const TableCheck&, std::string_view v) { return IsNumber(v) && UT_Math::ParseFloat(v) >= 0.3f; },
@@ -41,7 +44,7 @@ const Kinds& EffectKinds() {
                             {"Color", Rules::threeNumbers, 1, true}};
   static const Kinds kinds{
     {"DamageOnce", {{"DamageType", damageType}, {"DamageElementType", element}, {"DamageRate", aboveZero}}},
-    {"DamageNoSrc", {{"DamageValue", Rules::whole}, {"DamagePercent", Rules::share}}},
+    {"DamageNoSrc", {{"DamageValue", Rules::whole}, {"DamagePercent", shareOrNone}}},
     {"PunchDown", {{"MaxMass", aboveZero}, {"PunchForce", aboveZero, 2}}},
     {"PunchBack", punchBack},
     {"SummonFromCorpse", summon},
