@@ -6,8 +6,7 @@
 --     guard = { "Stone" },                      -- and as the player's
 --     waves = { { "West" }, { "West", "East" }, -- the events of each wave
 --               first = 5, every = 35,          -- seconds
---               firstMustFall = true,           -- the second wave waits until the first is beaten
---               after = 60 },                   -- they are over so long after the last; left out: when it is beaten
+--               firstMustFall = true },         -- the second wave waits until the first is beaten
 --     escort = { needed = 1, tries = 3, event = "NextApprentice", goal = "Portal" },
 --     rescue = 3,                               -- apprentices; a Counter counts them
 --     awaits = { "Ambush" },                    -- not all enemies are dead before these objects have woken
@@ -195,7 +194,6 @@ local function waves(battle, plan)
   local current, sentAt = 0, nil
   local function isOver()
     local since = battle.time - sentAt
-    if plan.after then return since >= plan.after end
     return since >= SECONDS_TO_BEAT_WAVES or (since >= SECONDS_TO_SPAWN and not waveUnitsLeft())
   end
   local function isNextDue()

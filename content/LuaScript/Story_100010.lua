@@ -1,6 +1,6 @@
--- Vitriol Falls: the Hydra calls a brood each minute, and a minute after the fourth the battle is lost.
+-- Vitriol Falls: the Hydra calls a brood each minute, four in all.
 return require("Battle.lua").story {
   destroy = { "Hydra" },
   rescue = 1,
-  waves = { { "Brood" }, { "Brood" }, { "Brood" }, { "Brood" }, first = 60, every = 60, after = 60 },
+  waves = { { "Brood" }, { "Brood" }, { "Brood" }, { "Brood" }, first = 60, every = 60 },
 }

@@ -327,6 +327,9 @@ TEST(FightConditions, EachReadsItsCounters) {
     kComponents += "<LC_FightCondition_" + kKind + " id=\"" + kKind + R"(" m_eConditionSubjectType="CST_SUBTARGET"/>)";
     kList += " #" + kKind;
   }
+  kComponents +=
+    R"(<LC_FightCondition_EnemyWave id="chances" m_eConditionSubjectType="CST_SUBTARGET" m_bFailWhenFinish="true"/>)";
+  kList += " #chances";
   StageRun run({"m_kFightConditions=\"" + kList + "\"", kComponents, ScriptThatSets(R"(
     EnemyUnit_WaitSpawnCount = 1, EnemyBuilding_TotalCount = 2, EnemyBuilding_LeftCount = 1, MyBuilding_TotalCount = 3,
     MyBuilding_LeftCount = 2, EnemyWave_TotalCount = 3, EnemyWave_CurrentCount = 3, EscortNPCToPortal_UnitTypeID = 201001,
@@ -340,7 +343,7 @@ TEST(FightConditions, EachReadsItsCounters) {
       kLetters += "nhsf"[kCondition->GetConditionStatus()];
     return kLetters.substr(1);
   };
-  EXPECT_EQ(Statuses(), "hhshhh");
+  EXPECT_EQ(Statuses(), "hhshhhn");
   EXPECT_EQ(run.part<LC_FightCondition_EnemyWave>().GetBriefDescript(), "Defeat <color=green>3</color>/3 waves enemy");
 
   run.spawn(APPRENTICE, FT_FRIEND_LOCAL, UTT_UNIT_FUNC, {-12, 0, 0});
@@ -351,14 +354,14 @@ TEST(FightConditions, EachReadsItsCounters) {
   run.set("EscortNPCToPortal_WaitRescueNPCCount", 1);
   run.set("RescueNPCFromCage_SuccessCount", 2);
   run.set("EnemyWave_CurrentCount", 4);
-  EXPECT_EQ(Statuses(), "hsfhsh");
+  EXPECT_EQ(Statuses(), "hsfhshh");
 
   const UnitList kWave = run.living({.iUnitTypeID = MILITIA, .iFactionType = FT_ENEMY_LOCAL});
   run.kill({kWave.front()});
   run.set("EscortNPCToPortal_WaitRescueNPCCount", 0);
-  EXPECT_EQ(Statuses(), "hsffss");
+  EXPECT_EQ(Statuses(), "hsffssf");
   run.kill(run.living({.iUnitTypeID = MILITIA, .iFactionType = FT_ENEMY_LOCAL}));
-  EXPECT_EQ(Statuses(), "ssffss");
+  EXPECT_EQ(Statuses(), "ssffssf");
   EXPECT_EQ(run.logic().GetFightResult(), Logic::FR_NONE);
 }
 

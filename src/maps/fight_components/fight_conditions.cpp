@@ -72,17 +72,16 @@ int LC_FightConditionBase::_variable(std::string_view kName) const {
 
 // ---- Time
 
-void LC_FightCondition_Time::StartCondition() {
-  LC_FightConditionBase::StartCondition();
-  m_fLeftTime = static_cast<float>(m_iTotalTime);
+float LC_FightCondition_Time::LeftTime() const {
+  const float fPassed = UT_TimeManager::ProcessTime() - m_fConditionStartTime;
+  return std::max(static_cast<float>(m_iTotalTime) - fPassed, 0.0f);
 }
 
 void LC_FightCondition_Time::UpdateCondition() {
   if (_isFinished() || !_mayCheck()) return;
-  const float fLeft = static_cast<float>(m_iTotalTime) - (UT_TimeManager::ProcessTime() - m_fConditionStartTime);
-  if (fLeft < 0) m_eConditionStatues = m_bFailWhenTimeZero ? CS_FAILURE : CS_SUCCESS;
+  const bool bOver = UT_TimeManager::ProcessTime() > m_fConditionStartTime + static_cast<float>(m_iTotalTime);
+  if (bOver) m_eConditionStatues = m_bFailWhenTimeZero ? CS_FAILURE : CS_SUCCESS;
   else m_eConditionStatues = m_bFailWhenTimeZero ? CS_NONE : CS_HOLD;
-  m_fLeftTime = std::max(fLeft, 0.0f);
 }
 
 std::string LC_FightCondition_Time::GetBriefDescript() const {

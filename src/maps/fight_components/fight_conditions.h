@@ -9,19 +9,15 @@
 class LC_FightCondition_Time : public LC_FightConditionBase {
 public:
   LC_FightCondition_Time() : LC_FightConditionBase(CT_TIME) {}
-  void StartCondition() override;
   void UpdateCondition() override;
   std::string GetBriefDescript() const override;
-  float LeftTime() const { return m_fLeftTime; }
+  float LeftTime() const;  // seconds, also while the brief is open
   int TotalTime() const { return m_iTotalTime; }
 
   int m_iTotalTime = 0;  // seconds
   bool m_bFailWhenTimeZero = false;
 
   BOOST_DESCRIBE_CLASS(LC_FightCondition_Time, (LC_FightConditionBase), (m_iTotalTime, m_bFailWhenTimeZero), (), ())
-
-private:
-  float m_fLeftTime = 0;
 };
 
 // All enemy creatures and buildings, also those still to come. Bosses, people and cages don't count.

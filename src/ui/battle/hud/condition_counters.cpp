@@ -44,7 +44,7 @@ SpriteRef NPCIcon(int iUnitTypeID) {
 void UI_Com_MapLogic_FightConditionDetail_Time::_refreshUI() {
   const auto* kTime = _condition<LC_FightCondition_Time>();
   if (!kTime) return;
-  const auto ulSeconds = static_cast<uint64_t>(std::max(kTime->LeftTime(), 0.0f));
+  const auto ulSeconds = static_cast<uint64_t>(kTime->LeftTime());
   const std::string kClock = UI_Helper::FormatTime(ulSeconds, /*showFormat*/ 0, /*showDay*/ false, /*showHour*/ false,
                                                    /*showMinus*/ true, /*showSec*/ true);
   m_kText_LeftTime->text = RedOrGreen(kTime->m_bFailWhenTimeZero, kClock);
