@@ -10,8 +10,6 @@
 #include "playerdata/rules/rewards.h"
 #include "reach.h"
 #include "ui/battle/hud/condition_brief.h"
-#include "ui/battle/result/fight_result.h"
-#include "ui/battle/result/loss_pages.h"
 
 #include <set>
 
@@ -231,24 +229,6 @@ TEST(AthanorKeep, CountsEachBrokenSealTowardsItsGoal) {
   }
   EXPECT_THAT(kGoal.GetBriefDescript(), testing::EndsWith("(1/3)"));
   EXPECT_EQ(run.logic().RuntimeVariables().GetInt("Seals", /*bStrict=*/true), 1);
-}
-
-TEST(ADefeat, TellsWhetherTheTroopFellOrAGoalFailed) {
-  const std::pair<UnitCondition, const char*> kCases[] = {
-    {{.iFactionType = FT_FRIEND_LOCAL, .iTagType = UTT_UNIT_TROOP}, "Fill up the troop"},
-    {{.iUnitTypeID = 200004}, "What you were to guard"}};
-  FightRun run;
-  for (const auto& [kWhoFalls, kReason] : kCases) {
-    run.raiseTroop(2500);
-    run.enter(Fight::story(100011));
-    run.closeBrief();
-    run.wait(4);
-    run.kill(run.living(kWhoFalls));
-    ASSERT_TRUE(run.comesToEnd(15));
-    EXPECT_THAT(run.screen<UI_Sys_FightResult>(UI_SYSTEM_FIGHTRESULT)->m_kPage_Lose->m_kText_Reason->text,
-                testing::StartsWith(kReason));
-    run.leave();
-  }
 }
 
 // No kind of goal, action, grade, map function or condition of one is built and then left unused.

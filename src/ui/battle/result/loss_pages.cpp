@@ -1,9 +1,6 @@
 #include "ui/battle/result/loss_pages.h"
 
-#include "core/debug/debug.h"
 #include "core/tables/game_data.h"
-#include "maps/fight/map_logic_fight_base.h"
-#include "maps/fight_components/fight_condition.h"
 #include "platform/ground/description/class_registration.h"
 #include "presentation/audio/effect_sound.h"
 #include "ui/battle/result/fought_unit_type.h"
@@ -20,33 +17,11 @@ namespace {
 
 constexpr float PAGE_SECONDS = 0.5f, CELL_STEP = 0.2f;
 
-LC_FightConditionBase::ConditionType FailedMainTarget() {
-  if (const auto* kBattle = LC_MapLogic_FightBase::Shown())
-    for (const auto& kGoal : kBattle->GetFightConditionList())
-      if (kGoal->IsMainTarget() && kGoal->GetConditionStatus() == LC_FightConditionBase::CS_FAILURE)
-        return kGoal->GetConditionType();
-  return LC_FightConditionBase::CT_NONE;
-}
-
-const char* ReasonOfDefeat() {
-  switch (FailedMainTarget()) {
-    case LC_FightConditionBase::CT_TIME: return "The time ran out.";
-    case LC_FightConditionBase::CT_GUARD_MY_BUILDING: return "What you were to guard has fallen.";
-    case LC_FightConditionBase::CT_ESCORT_NPC_TO_PORTAL: return "Those you escorted fell on the way to the portal.";
-    case LC_FightConditionBase::CT_ENEMY_WAVE: return "The last wave has passed, and the task is not done.";
-    case LC_FightConditionBase::CT_CHALLENGEPUSH: return "Your stone is broken.";
-    default: return "Fill up the troop, feed it well, and come again.";
-  }
-}
-
 }  // namespace
 
 // ---- Defeat
 
-void UI_Page_FightResult_Lose::Show() {
-  m_kText_Reason->text = ReasonOfDefeat();
-  UI_Helper::SetActive(m_kUINode, true);
-}
+void UI_Page_FightResult_Lose::Show() { UI_Helper::SetActive(m_kUINode, true); }
 
 void UI_Page_FightResult_Lose::Hide() {
   EndMotionsAndFades(this);

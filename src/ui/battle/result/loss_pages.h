@@ -16,9 +16,8 @@ public:
   platform::Ref<platform::SceneObject> m_kUINode, m_kRect_Title;
   platform::Ref<platform::FadeGroup> m_kCanvasGroup;
   platform::Ref<platform::Emitter> m_kNativeGfx_Retreat;
-  platform::Ref<platform::Label> m_kText_Reason;  // the goal that failed; without one, advice
   BOOST_DESCRIBE_CLASS(UI_Page_FightResult_Lose, (UI_Base),
-                       (m_kUINode, m_kRect_Title, m_kCanvasGroup, m_kNativeGfx_Retreat, m_kText_Reason), (), ())
+                       (m_kUINode, m_kRect_Title, m_kCanvasGroup, m_kNativeGfx_Retreat), (), ())
 };
 
 // How many of one unit type fell, and how many of those can be cured.
