@@ -10,6 +10,7 @@
 #include "playerdata/rules/rewards.h"
 #include "reach.h"
 #include "ui/battle/hud/condition_brief.h"
+#include "ui/battle/hud/condition_counters.h"
 
 #include <set>
 
@@ -163,7 +164,7 @@ TEST_P(EveryBattle, IsNotWonByStandingAboutAndCanBeGivenUp) {
   ExpectEmptyMainMap(run);
 }
 
-TEST_P(EveryBattle, HasABriefThatTellsHowManyAndWhatDecidesNothing) {
+TEST_P(EveryBattle, HasABriefThatTellsHowMany) {
   FightRun run;
   enter(run);
   run.wait(2);
@@ -171,10 +172,8 @@ TEST_P(EveryBattle, HasABriefThatTellsHowManyAndWhatDecidesNothing) {
   const SceneObject& kHud = UI_Manager::Instance()->GetUISystem(UI_SYSTEM_MAPLOGIC)->object();
   const auto kEntries = kHud.findBelow<UI_Com_MapLogic_FightConditionBrief_Entry>();
   ASSERT_EQ(kEntries.size(), kGoals.size());
-  for (size_t i = 0; i < kGoals.size(); ++i) {
-    EXPECT_THAT(kEntries[i]->m_kText_Descript->text, testing::Not(testing::HasSubstr("/0")));
-    EXPECT_NE(kEntries[i]->m_kNode_SubTarget->on(), kGoals[i]->IsMainTarget());
-  }
+  for (const auto* kEntry : kEntries)
+    EXPECT_THAT(kEntry->m_kText_Descript->text, testing::Not(testing::HasSubstr("/0")));
 }
 
 TEST_P(EveryBattle, HasASoundField) {
@@ -229,6 +228,21 @@ TEST(AthanorKeep, CountsEachBrokenSealTowardsItsGoal) {
   }
   EXPECT_THAT(kGoal.GetBriefDescript(), testing::EndsWith("(1/3)"));
   EXPECT_EQ(run.logic().RuntimeVariables().GetInt("Seals", /*bStrict=*/true), 1);
+}
+
+TEST(ABattleAgainstTime, ShowsWhatIsLeftOfItAlsoBehindTheBrief) {
+  FightRun run;
+  run.raiseTroop(2500);
+  for (const auto& [iLand, kClock] : {std::pair{100008, "4:5"}, {100010, "3:5"}}) {
+    run.enter(Fight::story(iLand));
+    run.frames(325, 0.2f);
+    const SceneObject& kHud = UI_Manager::Instance()->GetUISystem(UI_SYSTEM_MAPLOGIC)->object();
+    const auto kClocks = kHud.findBelow<UI_Com_MapLogic_FightConditionDetail_Time>();
+    EXPECT_THAT(kClocks.at(0)->m_kText_LeftTime->text, testing::HasSubstr(kClock));
+    run.send(LC_GameEvent::ET_FIGHT_GIVEUP);
+    ASSERT_TRUE(run.comesToEnd());
+    run.leave();
+  }
 }
 
 // No kind of goal, action, grade, map function or condition of one is built and then left unused.

@@ -28,7 +28,6 @@ void UI_Com_MapLogic_FightConditionBrief_Entry::SetData(LC_FightConditionBase& k
   m_kWatch.Start();
   m_kImage_BackGround->color = UT_ColorPlatte::Instance()->GetFightConditionColor(kFightCondition.GetConditionType());
   m_kImage_ConditionIcon->sprite = UI_Helper::GetFightConditionIcon(kFightCondition.GetConditionType());
-  UI_Helper::SetActive(m_kNode_SubTarget, !kFightCondition.IsMainTarget());
   _refreshUI();
 }
 

@@ -26,10 +26,9 @@ public:
   platform::Ref<platform::Picture> m_kImage_BackGround, m_kImage_ConditionIcon;
   platform::Ref<platform::Picture> m_kImage_StatusSuccess, m_kImage_StatusFailure;
   platform::Ref<platform::Label> m_kText_Descript;
-  platform::Ref<platform::SceneObject> m_kNode_SubTarget;  // marks a goal that decides nothing
   BOOST_DESCRIBE_CLASS(UI_Com_MapLogic_FightConditionBrief_Entry, (UI_Base),
                        (m_kCanvasGroup, m_kImage_BackGround, m_kImage_ConditionIcon, m_kImage_StatusSuccess,
-                        m_kImage_StatusFailure, m_kText_Descript, m_kNode_SubTarget),
+                        m_kImage_StatusFailure, m_kText_Descript),
                        (), ())
 private:
   void _refreshUI();
