@@ -49,13 +49,15 @@ TEST_F(ThroughTheChallengeScreen, TheEndlessWavesComeByThemselves) {
   const auto& kEndless = dynamic_cast<LC_MapLogic_Challenge_Endless&>(run.logic());
   ASSERT_TRUE(run.framesUntil([&] { return kEndless.DifficultID() == 2; }, 45 * 60));
 
-  // The coins of the new level are shown beside the fight, and nobody has to tap them away.
-  run.wait(2);
+  // The coins of the new level are shown beside the fight, until their button is pressed.
+  run.wait(6);
   ASSERT_TRUE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_REWARDLIST));
   const SceneObject& kPanel = run.screen<UI_Sys_FightTroop>(UI_SYSTEM_FIGHTTROOP)->object();
   EXPECT_TRUE(player.canReach(kPanel.findBelow<UI_Com_FightTroop_TroopTag_Default>().at(0)->m_kUINode->object()));
   run.look("challenge_endless_reward");
-  run.wait(6);
+  const SceneObject& kRewards = UI_Manager::Instance()->GetUISystem(UI_SYSTEM_REWARDLIST)->object();
+  ASSERT_TRUE(player.tap(childByPath(kRewards.children(), "m_kCanvasGroup/m_kUINode/m_kNode_Close")));
+  run.wait(2);
   EXPECT_FALSE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_REWARDLIST));
   run.look("challenge_endless_fight");
 }

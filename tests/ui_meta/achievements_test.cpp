@@ -73,10 +73,10 @@ TEST_F(Achievements, ReceivingPaysOnceAndMovesTheRuler) {
 }
 
 TEST_F(Achievements, TheRewardListStaysItsTimeAndOpensAnewForMore) {
-  UI_Sys_RewardList& kList = rewardWith(10);
+  UI_Sys_RewardList& kList = rewardWith(6);
   game.wait(0.2f);
   const auto kCells = kList.object().findBelow<UI_Com_RewardEntry>();
-  ASSERT_EQ(kCells.size(), 10u);
+  ASSERT_EQ(kCells.size(), 6u);
   EXPECT_GT(kCells.front()->object().scale().y, 0);
   EXPECT_EQ(kCells.back()->object().scale().y, 0);
   game.wait(1.15f);

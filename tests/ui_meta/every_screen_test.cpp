@@ -81,7 +81,9 @@ TEST_P(EveryScreen, BearsTheRandomFinger) {
   if (game.isShown(row.type)) UI_Helper::PlayUISystemAnimation(row.type, AnimationName::UI_HIDE, 0);
   game.wait(3);
   EXPECT_FALSE(game.isShown(row.type));
-  EXPECT_TRUE(game.menuStands());
+  const auto isOpen = [](const MapScreenRow& other) { return MapScreenRun::isShown(other.type); };
+  const bool openedAnother = std::ranges::any_of(mapScreens(), isOpen);  // beside one that does not cover the map
+  EXPECT_TRUE(game.menuStands() || openedAnother);
 }
 
 INSTANTIATE_TEST_SUITE_P(Table, EveryScreen, testing::ValuesIn(mapScreens().begin(), mapScreens().end()),

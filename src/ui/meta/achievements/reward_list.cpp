@@ -1,6 +1,5 @@
 #include "ui/meta/achievements/reward_list.h"
 
-#include "maps/fight/map_logic_fight_base.h"
 #include "platform/ground/description/class_registration.h"
 #include "presentation/audio/effect_sound.h"
 #include "ui/framework/screen_motions.h"
@@ -14,7 +13,7 @@ PLATFORM_CLASS(UI_Sys_RewardList)
 
 namespace {
 
-constexpr float CELL_STEP = 0.05f, SHEET_COMES_AT = 1, FADE_SECONDS = 0.5f, SLIP_STAYS = 2;
+constexpr float CELL_STEP = 0.05f, SHEET_COMES_AT = 1, FADE_SECONDS = 0.5f;
 constexpr UI_CellPop SHEET_POP{PopKind::Whole, 0.3f};
 constexpr int MOST_SOUNDS = 3;
 
@@ -28,16 +27,6 @@ void UI_Sys_RewardList::OnShow() {
   UI_Base::OnShow();
   UI_Helper::InitCameraSpaceUI(this);
   m_kNativeGfx_Reward->stop();
-  _layOut();
-}
-
-void UI_Sys_RewardList::_layOut() {
-  m_bIsSlip = LC_MapLogic_FightBase::Shown() != nullptr;
-  for (SceneObject* kNode : {m_kNode_Shade.get(), m_kNode_Laurels.get(), m_kNode_Close.get()})
-    UI_Helper::SetActive(kNode, !m_bIsSlip);
-  SceneObject& kPlace = (m_bIsSlip ? m_kRect_Slip : m_kRect_Sheet)->object();
-  m_kUINode->object().placeUnder(&kPlace);
-  m_kNativeGfx_Reward->object().setWorldPosition(kPlace.worldPosition());
 }
 
 void UI_Sys_RewardList::SetData(ContentList kContentList) {
@@ -57,7 +46,7 @@ void UI_Sys_RewardList::OnAddNewScrollRectItem(UI_Com_RewardEntry& kCell, int iI
 float UI_Sys_RewardList::PlayAnimation(AnimationName eAnimationName, float fDelay) {
   if (m_bIsPlayAnimation) return 0;
   if (eAnimationName == AnimationName::UI_SHOW) return _open(fDelay);
-  if (eAnimationName == AnimationName::UI_HIDE) _close(0);
+  if (eAnimationName == AnimationName::UI_HIDE) _close();
   return 0;
 }
 
@@ -65,17 +54,14 @@ float UI_Sys_RewardList::_open(float fDelay) {
   m_bIsPlayAnimation = true;
   PlayEffectSound("UE_Reward", MOST_SOUNDS);
   m_kNativeGfx_Reward->play();
-  FadeIn(*m_kCanvasGroup, FADE_SECONDS).delay(fDelay + SHEET_COMES_AT).whenDone([this] {
-    m_bIsPlayAnimation = false;
-    if (m_bIsSlip) _close(SLIP_STAYS);
-  });
+  FadeIn(*m_kCanvasGroup, FADE_SECONDS).delay(fDelay + SHEET_COMES_AT).whenDone([this] { m_bIsPlayAnimation = false; });
   SHEET_POP.Show(m_kUINode, fDelay + SHEET_COMES_AT);
   return SHEET_COMES_AT + SHEET_POP.m_fLength;
 }
 
-void UI_Sys_RewardList::_close(float fDelay) {
+void UI_Sys_RewardList::_close() {
   m_bIsPlayAnimation = true;
-  m_kClosing = FadeOut(*m_kCanvasGroup, FADE_SECONDS).delay(fDelay);
+  m_kClosing = FadeOut(*m_kCanvasGroup, FADE_SECONDS);
   m_kClosing.whenDone([] { UI_Manager::Instance()->HideUISystem(UI_SYSTEM_REWARDLIST, false); });
 }
 

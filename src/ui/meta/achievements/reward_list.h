@@ -1,8 +1,6 @@
 // The pop-up that shows what the player has just been given. It grants nothing. Its entrance is played by SetData:
 // sound and sparks at once, the sheet a second later.
-//
-// A battle does not wait for it: there it is a small slip at the upper edge, without shade or button, and goes by
-// itself.
+// It also comes in the middle of the endless fight, so it is small, leaves the field free and blocks nothing.
 #pragma once
 
 #include "platform/motion/emitter.h"
@@ -23,23 +21,17 @@ public:
 
   platform::Ref<platform::FadeGroup> m_kCanvasGroup;
   platform::Ref<platform::WidgetRect> m_kUINode;
-  platform::Ref<platform::WidgetRect> m_kRect_Sheet, m_kRect_Slip;  // the two places of the panel
-  platform::Ref<platform::SceneObject> m_kNode_Shade, m_kNode_Laurels, m_kNode_Close;
   platform::Ref<UI_LoopScrollRect> m_kRewardLoopScrollRect;
   platform::Ref<platform::Emitter> m_kNativeGfx_Reward;
   BOOST_DESCRIBE_CLASS(UI_Sys_RewardList, (UI_Base),
-                       (m_kCanvasGroup, m_kUINode, m_kRect_Sheet, m_kRect_Slip, m_kNode_Shade, m_kNode_Laurels,
-                        m_kNode_Close, m_kRewardLoopScrollRect, m_kNativeGfx_Reward, OnBtn_Close),
-                       (), ())
+                       (m_kCanvasGroup, m_kUINode, m_kRewardLoopScrollRect, m_kNativeGfx_Reward, OnBtn_Close), (), ())
 
 private:
-  void _layOut();
   float _open(float fDelay);
-  void _close(float fDelay);
+  void _close();
   void _tidyUp();
 
   ContentList m_kRewardContentList;
   UI_ChoiceList m_kList;  // of places in that list
   platform::MotionRef m_kClosing;
-  bool m_bIsSlip = false;
 };
