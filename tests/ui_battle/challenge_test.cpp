@@ -120,7 +120,9 @@ TEST_F(Challenge, PushTroopIsDraggedUpAndHoldsTen) {
   game.wait(4);
 
   const auto cells = candidates(page);
-  carry(*cells[1], {40, 10}, *page.m_kComs_FightUnitEntries[9]);  // straight at it, which is more sideways than up
+  carry(*cells[1], {40, 30}, *page.m_kComs_FightUnitEntries[9]);
+  EXPECT_EQ(record.GetChallengePush_FightUnitTypeID(9), 0) << "more sideways than up: the list has moved";
+  carry(*cells[1], {30, 40}, *page.m_kComs_FightUnitEntries[9]);
   EXPECT_EQ(record.GetChallengePush_FightUnitTypeID(9), GUARD);
   int slot = 0;
   for (const int type : {UNICORN, 116107, 115108, 114107, 113107, 112107, 111107, 111104, 112104})

@@ -14,9 +14,9 @@ namespace {
 
 constexpr unsigned DRAG_KINDS = PointerEvent::BeginDrag | PointerEvent::Drag | PointerEvent::EndDrag;
 
-bool GoesSideways(const PointerEvent& kEvent, float fUprightAngle = 45) {
+bool GoesSideways(const PointerEvent& kEvent) {
   const float fAngle = angleBetween(kEvent.movement, {0, 1});
-  return fAngle > fUprightAngle && fAngle < 180 - fUprightAngle;
+  return fAngle > 45 && fAngle < 135;
 }
 
 }  // namespace
@@ -39,7 +39,7 @@ void UI_Com_DragFuncBase::pointer(PointerEvent::Kind eKind, PointerEvent& kEvent
 }
 
 void UI_Com_DragFuncBase::_fixDragConflict(const PointerEvent& data) {
-  m_bDragEnable = GoesSideways(data, m_fUprightAngle) == m_bHorizontalDraging;
+  m_bDragEnable = GoesSideways(data) == m_bHorizontalDraging;
   m_kPresentOther = m_kOtherDragObject ? m_kOtherDragObject.get() : object().findAbove<ScrollPane>();
   if (m_kPresentOther) m_kPresentOther->enable(!m_bDragEnable);
 }

@@ -26,12 +26,11 @@ public:
   unsigned kinds() const override;
   void pointer(platform::PointerEvent::Kind, platform::PointerEvent&) override;
 
-  bool m_bUseNestingDrag = false;    // shares its gestures with the other object
-  bool m_bHorizontalDraging = true;  // sideways ones are its own; false: the upright ones
-  float m_fUprightAngle = 45;        // so many degrees off the upright, a gesture still counts as upright
+  bool m_bUseNestingDrag = false;                               // shares its gestures with the other object
+  bool m_bHorizontalDraging = true;                             // sideways ones are its own; false: the upright ones
   platform::MayBeNone<platform::Component> m_kOtherDragObject;  // none: the nearest scroll pane above
   BOOST_DESCRIBE_CLASS(UI_Com_DragFuncBase, (platform::Component),
-                       (m_bUseNestingDrag, m_bHorizontalDraging, m_fUprightAngle, m_kOtherDragObject), (), ())
+                       (m_bUseNestingDrag, m_bHorizontalDraging, m_kOtherDragObject), (), ())
 
 protected:
   // Each tells whether the drag was the cell's own and its ghost moved.
