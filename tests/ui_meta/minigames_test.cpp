@@ -184,7 +184,6 @@ TEST_F(SlotMachine, TenSpinsEachCostOnePlayAndShowWhatTheyGave) {
     EXPECT_EQ(record().m_iSlotMachine_PlayLeftCount, iLeft);
     ASSERT_TRUE(machine.Running());
     ASSERT_TRUE(comesToRest());
-    EXPECT_EQ(screen.m_kNode_NoPlayLeft->on(), iLeft == 0);
     for (const ContentVector& kPrize : record().m_kSlotMachine_Content) {
       if (cash(TypeOf(kPrize)) == 0) continue;
       ++iWins;

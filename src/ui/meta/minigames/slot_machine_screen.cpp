@@ -10,12 +10,6 @@ PLATFORM_CLASS(UI_Sys_MiniGame_SlotMachine)
 void UI_Sys_MiniGame_SlotMachine::_initUI() {
   m_kAvatar_Character->CreateVisibleData(LC_Helper::FT_FRIEND_LOCAL);
   m_kLotteryMachine->Init(LC_AssetManager::Instance()->m_kAsset_MiniGame.m_kSlotMachine_Content);
-  _refreshUI();
-}
-
-void UI_Sys_MiniGame_SlotMachine::_refreshUI() {
-  m_kBtn_Play->pressable = LC_AssetManager::Instance()->m_kAsset_MiniGame.m_iSlotMachine_PlayLeftCount > 0;
-  m_kNode_NoPlayLeft->switchTo(!m_kBtn_Play->pressable);
 }
 
 void UI_Sys_MiniGame_SlotMachine::_clearUI() {

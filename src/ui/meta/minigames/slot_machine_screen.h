@@ -1,7 +1,6 @@
 // The slot machine. Its command decides and pays at once; the reels start only when the result arrives, and show it.
 #pragma once
 
-#include "platform/widgets/controls.h"
 #include "ui/framework/map_screen.h"
 #include "ui/meta/minigames/lottery_machine.h"
 
@@ -11,22 +10,15 @@ class UI_Sys_MiniGame_SlotMachine : public UI_PanelScreen {
 public:
   void OnBtn_Play();
   void PlayGameResultEffect(bool bResult, const ContentVector& kRewardContent);
-  void OnLotteryComplete(ContentList /*kResult*/) { _refreshUI(); }  // the prize was given long before
+  void OnLotteryComplete(ContentList /*kResult*/) {}  // the prize was given long before
 
   platform::Ref<RD_Avatar_UIModel> m_kAvatar_Character;
   platform::Ref<UI_Com_LotteryMachine> m_kLotteryMachine;
-  platform::Ref<platform::PushButton> m_kBtn_Play;
-  platform::Ref<platform::SceneObject> m_kNode_NoPlayLeft;
   BOOST_DESCRIBE_CLASS(UI_Sys_MiniGame_SlotMachine, (UI_PanelScreen),
-                       (m_kAvatar_Character, m_kLotteryMachine, m_kBtn_Play, m_kNode_NoPlayLeft, OnBtn_Play,
-                        OnLotteryComplete),
-                       (), ())
+                       (m_kAvatar_Character, m_kLotteryMachine, OnBtn_Play, OnLotteryComplete), (), ())
 
 protected:
   UI_ScreenPlan _plan() const override { return PanelPlan(UI_SYSTEM_MINIGAME_SLOTMACHINE, /*fStaysOpen=*/3); }
   void _initUI() override;
   void _clearUI() override;
-
-private:
-  void _refreshUI();
 };
