@@ -24,46 +24,55 @@ constexpr float draw = 0.05f;  // so much a score changes from one measurement t
 const std::map<int, int> fighterBeside{{111003, 111001}, {116002, 111001}, {113104, 111104},
                                        {114206, 115206}, {113107, 111107}, {114209, 111309}};
 
-const CF_UnitConfig::DataEntry& rowOf(int type) {
-  return *LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(type);
+using Unit = CF_UnitConfig::DataEntry;
+
+template<class Test> std::vector<Unit> unitsThat(Test fits) {
+  const TestRun run({.wholeGame = true});
+  LC_DBManager::LoadDBAssetSync();
+  std::vector<Unit> units;
+  std::ranges::copy_if(LC_DBManager::Instance()->m_kCSVUnitConfig, std::back_inserter(units), fits);
+  return units;
 }
 
-std::vector<int> creaturesOfRank(int rank) {
-  std::vector<int> types = GetUnitTypeIDListByRaceAndRank(0, rank);
-  std::erase_if(types, [](int type) { return !IsRace_Creature(rowOf(type)._iRaceType); });
-  return types;
+std::vector<Unit> creaturesOfRank(int rank) {
+  return unitsThat([&](const Unit& unit) { return IsRace_Creature(unit._iRaceType) && unit._iRank == rank; });
 }
 
 // A flyer beats one who cannot reach it at any price.
-bool canReach(int attacker, int target) {
-  return rowOf(target)._iMoveMode != UMM_AIR || CellValues(rowOf(attacker)._kAutoSkillConfig_1).Int("AntiAir");
+bool canReach(const Unit& attacker, const Unit& target) {
+  return target._iMoveMode != UMM_AIR || CellValues(attacker._kAutoSkillConfig_1).Int("AntiAir");
 }
 
+// Each pair meets in a game of its own, with a seed made of their ids: so a new unit changes nobody else's score.
 class Arena : public BattleRun {
 public:
-  Arena() { aimCamera({}, 60); }
+  Arena(const Unit& one, const Unit& other)
+    : BattleRun({.seed = static_cast<uint64_t>(one._iID) << 32 | static_cast<uint64_t>(other._iID)}),
+      m_one(one),
+      m_other(other) {
+    aimCamera({}, 60);
+  }
 
-  // Above 0 when the first type is the stronger. The dearer one sets the budget.
-  float score(int one, int other) {
-    const float budget = groupSize * std::max(rowOf(one)._fPrice, rowOf(other)._fPrice);
+  // Above 0 when the first is the stronger. The dearer one sets the budget.
+  float score() {
+    const float budget = groupSize * std::max(m_one._fPrice, m_other._fPrice);
     float sum = 0;
     for (int round = 0; round < rounds; ++round)
-      sum += round % 2 ? fight(one, other, budget) : -fight(other, one, budget);
+      sum += round % 2 ? fight(m_one, m_other, budget) : -fight(m_other, m_one, budget);
     return sum / rounds;
   }
 
-  // What a group does in 20 s to a target that stands still and never dies.
-  int harm(int type, int target) {
-    LC_Actor_Unit& victim = spawn(target, config(target, FT_ENEMY_LOCAL), {1, 0, 0});
+  // What a group of the first does in 20 s to the other, which stands still and never dies.
+  int harm() {
+    LC_Actor_Unit& victim = spawn(m_other._iID, config(m_other._iID, FT_ENEMY_LOCAL), {1, 0, 0});
     SwitchUnitAI(victim, false);
-    muster(type, groupSize * rowOf(type)._fPrice, FT_FRIEND_NET_1, -1);
+    muster(m_one, groupSize * m_one._fPrice, FT_FRIEND_NET_1, -1);
     int sum = 0;
     within(20, [&] {
       sum += victim.GetUnitAttribute(UAT_MAX_HP) - victim.HP();
       victim.FullHP();
       return false;
     });
-    clear();
     return sum;
   }
 
@@ -81,11 +90,12 @@ private:
   };
 
   // Neither side is the player's, so both use their manual skills; and both seek their foes over the whole field.
-  Side muster(int type, float budget, FactionType faction, float direction) {
+  Side muster(const Unit& creature, float budget, FactionType faction, float direction) {
     constexpr int abreast = 4;
     Side side;
-    for (int i = 0; i < std::lround(budget / rowOf(type)._fPrice); ++i) {
-      const int own = i < abreast && fighterBeside.contains(type) ? fighterBeside.at(type) : type;
+    const auto fighter = fighterBeside.find(creature._iID);
+    for (int i = 0; i < std::lround(budget / creature._fPrice); ++i) {
+      const int own = i < abreast && fighter != fighterBeside.end() ? fighter->second : creature._iID;
       const float x = 3.5f + 0.8f * static_cast<float>(i / abreast),
                   z = 0.9f * (static_cast<float>(i % abreast) - 1.5f);
       LC_Actor_Unit& unit = spawn(own, config(own, faction), {x * direction, 0, z});
@@ -96,51 +106,48 @@ private:
     return side;
   }
 
-  float fight(int west, int east, float budget) {
+  float fight(const Unit& west, const Unit& east, float budget) {
     const Side one = muster(west, budget, FT_FRIEND_NET_1, -1), other = muster(east, budget, FT_ENEMY_LOCAL, 1);
     within(longestFight, [&] { return one.shareLeft() == 0 || other.shareLeft() == 0; });
     const float result = one.shareLeft() - other.shareLeft();
-    clear();
-    return result;
-  }
-
-  void clear() {
     units().DestroyAllUnit();
     LC_ProjectileManager::Instance()->DestroyAllProjectile();
     frames(30, 1);  // the cooldowns of pooled units run out
+    return result;
   }
+
+  const Unit &m_one, &m_other;
 };
 
 class Balance : public testing::TestWithParam<int> {};
 
 TEST_P(Balance, noCreatureBeatsAllOfItsRankAndNoneLosesToAll) {
-  Arena arena;
-  const std::vector<int> types = creaturesOfRank(GetParam());
+  const std::vector<Unit> creatures = creaturesOfRank(GetParam());
   std::map<std::pair<int, int>, float> scores;
-  for (int one : types) {
+  for (const Unit& one : creatures) {
     int wins = 0, losses = 0;
     std::string line;
-    for (int other : types) {
-      if (other != one && !scores.contains({one, other}))
-        scores[{other, one}] = -(scores[{one, other}] = arena.score(one, other));
-      const float score = scores[{one, other}];
+    for (const Unit& other : creatures) {
+      if (other._iID > one._iID)
+        scores[{other._iID, one._iID}] = -(scores[{one._iID, other._iID}] = Arena(one, other).score());
+      const float score = scores[{one._iID, other._iID}];
       wins += score > draw;
       losses += score < -draw;
       line += " " + std::to_string(std::lround(100 * score));
     }
-    std::printf("%d %-20s wins %2d, loses %2d:%s\n", one, rowOf(one)._kName.c_str(), wins, losses, line.c_str());
-    EXPECT_LT(std::max(wins, losses), std::ssize(types) - 1) << rowOf(one)._kName;
+    std::printf("%d %-20s wins %2d, loses %2d:%s\n", one._iID, one._kName.c_str(), wins, losses, line.c_str());
+    EXPECT_LT(std::max(wins, losses), std::ssize(creatures) - 1) << one._kName;
   }
 }
 
 TEST_P(Balance, aRankIsWorthItsPriceAgainstTheOneBelow) {
   if (GetParam() == 1) return;
-  Arena arena;
+  const std::vector<Unit> lowerRank = creaturesOfRank(GetParam() - 1);
   float sum = 0, count = 0;
-  for (int higher : creaturesOfRank(GetParam()))
-    for (int lower : creaturesOfRank(GetParam() - 1)) {
+  for (const Unit& higher : creaturesOfRank(GetParam()))
+    for (const Unit& lower : lowerRank) {
       if (!canReach(higher, lower) || !canReach(lower, higher)) continue;
-      sum += arena.score(higher, lower);
+      sum += Arena(higher, lower).score();
       ++count;
     }
   std::printf("rank %d against rank %d: %ld\n", GetParam(), GetParam() - 1, std::lround(100 * sum / count));
@@ -149,12 +156,12 @@ TEST_P(Balance, aRankIsWorthItsPriceAgainstTheOneBelow) {
 
 TEST_P(Balance, noSkillIsWorthManyOthersAgainstABossOrABuilding) {
   constexpr int hydra = 202002, stone = 200004;
-  Arena arena;
-  for (const int target : {hydra, stone}) {
+  const std::vector<Unit> creatures = creaturesOfRank(GetParam());
+  for (const Unit& target : unitsThat([](const Unit& unit) { return unit._iID == hydra || unit._iID == stone; })) {
     std::vector<int> all;
-    for (int type : creaturesOfRank(GetParam())) {
-      all.push_back(arena.harm(type, target));
-      std::printf("%-20s harms the %s by %d\n", rowOf(type)._kName.c_str(), rowOf(target)._kName.c_str(), all.back());
+    for (const Unit& creature : creatures) {
+      all.push_back(Arena(creature, target).harm());
+      std::printf("%-20s harms the %s by %d\n", creature._kName.c_str(), target._kName.c_str(), all.back());
     }
     std::ranges::sort(all);
     EXPECT_LT(all.back(), 4 * all[all.size() / 2]);
