@@ -1,6 +1,7 @@
 // The way to the main map, and its picture.
 #include "benchmarks.h"
 #include "core/main/game_main.h"
+#include "core/tables/game_data.h"
 #include "harness/test_run.h"
 #include "maps/logic/map_logic_base.h"
 #include "maps/scenes/scene_manager.h"
@@ -30,7 +31,7 @@ struct Game : TestRun {
   }
   LC_Asset_WorldArea& ownAllLands() {
     LC_Asset_WorldArea& kWorld = LC_AssetManager::Instance()->m_kAsset_WorldArea;
-    for (int iAreaID = 100001; iAreaID <= 100012; ++iAreaID) kWorld.AddAreaEntry(iAreaID);
+    for (const auto& kArea : LC_DBManager::Instance()->m_kCSVWorldAreaConfig) kWorld.AddAreaEntry(kArea._iID);
     frames(200);
     return kWorld;
   }

@@ -104,6 +104,12 @@ RD_Camera& GameCamera() { return *LC_WorldManager::Instance()->m_kGameCamera; }
 
 // ---- Which battle
 
+std::vector<int> Fight::lands() {
+  std::vector<int> kLands;
+  for (const auto& kRow : Tables().m_kCSVWorldAreaConfig) kLands.push_back(kRow._iID);
+  return kLands;
+}
+
 Fight Fight::story(int iAreaID) { return {.kind = MT_STORY, .area = iAreaID}; }
 Fight Fight::endless() { return {.kind = MT_CHALLENGE_ENDLESS, .difficulty = 1, .scene = "Scene_Challenge_Endless"}; }
 Fight Fight::push(int iLevel) {

@@ -20,7 +20,8 @@ struct Fight {
   static Fight dungeon(int iDifficultID);
   static Fight endless();
   static Fight push(int iLevel);
-  int strength() const;  // of the troop that its row is made for
+  static std::vector<int> lands();  // whose battles there are, in the order of the game
+  int strength() const;             // of the troop that its row is made for
 
   LC_Helper::MapLogicType kind = LC_Helper::MT_NONE;
   int area = 0, logic = 0, difficulty = 0;

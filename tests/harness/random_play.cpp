@@ -53,13 +53,11 @@ const SceneObject* wayOut() {
 
 // ---- Saved games
 
-constexpr int firstLand = 100001, lastLand = 100012;
-
-void comeAsFarAs(int nextLand, MapScreenRun& game) {
+void own(std::span<const int> lands, MapScreenRun& game) {
   LC_AssetManager& player = game.player();
   player.Debug_InitData();
   for (const auto& cash : LC_DBManager::Instance()->m_kCSVCashConfig) game.setCash(cash._iID, 600);
-  for (int land = firstLand; land < nextLand; ++land) player.m_kAsset_WorldArea.AddAreaEntry(land);
+  for (int land : lands) player.m_kAsset_WorldArea.AddAreaEntry(land);
   player.m_kAsset_WorldArea.RecomputeWorldStatus();
   player.m_kAsset_Hero.AddFightHeroEXP(500);
 }
@@ -69,13 +67,14 @@ void comeAsFarAs(int nextLand, MapScreenRun& game) {
 std::string savedGame(Progress progress, uint64_t seed) {
   constexpr int firstLesson = 10004;
   const bool late = progress == Progress::Late;
-  const int nextLand = lastLand - static_cast<int>(seed % (lastLand - firstLand));
   MapScreenRun game;
   gameRandom() = Random(seed);
-  game.raiseTroop(Fight::story(late ? lastLand : nextLand).strength());
+  const std::vector<int> lands = Fight::lands();
+  const size_t next = late ? lands.size() : lands.size() - 1 - seed % (lands.size() - 1);
+  game.raiseTroop(Fight::story(late ? lands.back() : lands[next]).strength());
   if (late) game.ownEverything();
-  else comeAsFarAs(nextLand, game);
-  const int risenLand = gameRandom().whole(firstLand, late ? lastLand + 1 : nextLand);
+  else own(std::span(lands).first(next), game);
+  const int risenLand = lands[static_cast<size_t>(gameRandom().whole(0, static_cast<int>(next)))];
   WorldTick::Rebel(*game.player().m_kAsset_WorldArea.GetAreaEntry(risenLand));
   for (const auto& tutorial : LC_TutorialManager::Instance()->GetTutorialList()) {
     const int id = tutorial->TutorialID();

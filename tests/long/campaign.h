@@ -20,7 +20,7 @@ struct Conquest {
 
 class Campaign : public FightRun {
 public:
-  static constexpr int FIRST_LAND = 100001, LAND_OF_THE_DUNGEON = 100007, LAST_LAND = 100012;
+  static constexpr int FIRST_LAND = 100001, LAND_OF_THE_DUNGEON = 100007;
   static std::string nameOf(int iLand);
 
   explicit Campaign(uint64_t uiSeed);

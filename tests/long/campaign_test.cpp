@@ -1,4 +1,4 @@
-// A new game is played to its twelfth land, and printed as a table. Then the player goes back to the days of his
+// A new game is played to its last land, and printed as a table. Then the player goes back to the days of his
 // conquests, to try what else he might have done with the same troop.
 #include "long/campaign.h"
 #include "battle/units/actor/actor.h"
@@ -49,7 +49,7 @@ struct NewGame : testing::TestWithParam<int> {};
 TEST_P(NewGame, IsPlayedToTheLastLandAtASteadyPace) {
   Campaign kCampaign(GetParam());
   std::vector<Conquest> kConquests;
-  for (int iLand = Campaign::FIRST_LAND; iLand <= Campaign::LAST_LAND; ++iLand) {
+  for (int iLand : Fight::lands()) {
     kConquests.push_back(kCampaign.conquer(iLand));
     ASSERT_TRUE(kConquests.back().outcome.won) << Campaign::nameOf(iLand);
   }

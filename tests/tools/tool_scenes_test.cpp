@@ -120,23 +120,24 @@ TEST(SkillEditor, OnlyALeftTroopAnswersAndOnlyOnce) {
 
 TEST(SkillEditor, ListsEveryTypeUnderItsRankAndSpawnsIt) {
   EditorRun run;
-  std::vector<size_t> kSizes;
+  const auto& kUnits = LC_DBManager::Instance()->m_kCSVUnitConfig;
   for (int iRank = 0; iRank <= 9; ++iRank) {
     run.screen.m_kSlider_UnitRank_Left->value = static_cast<float>(iRank);
     run.frames(1);
-    kSizes.push_back(run.screen.GetAllUnitEntry(LEFT_SIDE).size());
+    const auto IsListed = [&](const auto& kRow) {
+      return iRank > 0 ? kRow._iRank == iRank : !LC_Helper::IsRace_Creature(kRow._iRaceType);
+    };
+    EXPECT_EQ(std::ssize(run.screen.GetAllUnitEntry(LEFT_SIDE)), std::count_if(kUnits.begin(), kUnits.end(), IsListed));
     for (auto* kCell : run.screen.GetAllUnitEntry(LEFT_SIDE)) {
       kCell->OnBtn_Select();
       run.screen.m_kPage_Editor->OnBtn_SpawnUnit(LEFT_SIDE);
       EXPECT_GT(Side(LEFT_SIDE).back()->HP(), 0) << kCell->m_iUnitTypeID;
     }
   }
-  EXPECT_THAT(std::span(kSizes).first(2), ElementsAre(9u, 14u));
-  EXPECT_EQ(std::ranges::max(kSizes), 14u);
 
   // Whatever they all do works without the rest of the game.
   run.app.SpawnTroop(BRUTE, RIGHT_SIDE, 1, 1);
-  for (const auto& kRow : LC_DBManager::Instance()->m_kCSVUnitConfig)
+  for (const auto& kRow : kUnits)
     if (LC_Helper::IsRace_Creature(kRow._iRaceType)) run.app.SpawnUnit(kRow._iID, RIGHT_SIDE, 1);
   run.screen.m_kPage_Editor->OnBtn_SwitchUnitAI(LEFT_SIDE);
   run.wait(20);
@@ -299,7 +300,9 @@ TEST(BattleTest, DiamondsComeWithTimeAndBuyUnits) {
   const UI_BattleTest& kScreen = *findFirst<UI_BattleTest>();
   EXPECT_EQ(kScreen.m_kLabel_MyDiamond->text, "300");
   run.player.tap("Shop/Choose");
-  EXPECT_EQ(kScreen.m_kSelectUnitGrid->children().size(), 51u);
+  const auto& kUnits = LC_DBManager::Instance()->m_kCSVUnitConfig;
+  EXPECT_EQ(std::ssize(kScreen.m_kSelectUnitGrid->children()),
+            std::count_if(kUnits.begin(), kUnits.end(), [](auto& kRow) { return kRow._iID <= 200000; }));
   run.player.tap(kScreen.m_kSelectUnitGrid->children()[0]);
   EXPECT_EQ(kScreen.m_kBuyUnitCost->text, "50");
   run.look("tools_picker");

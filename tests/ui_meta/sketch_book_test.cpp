@@ -1,6 +1,7 @@
 // The sketch book, played with the finger.
 #include "harness/map_screens.h"
 
+#include "core/tables/game_data.h"
 #include "harness/recorded_services.h"
 #include "ui/meta/sketchbook/sketch_book.h"
 
@@ -8,6 +9,20 @@ namespace {
 
 constexpr int KNOWLEDGE = 0, CREATURES = 1, ITEMS = 2;
 constexpr int MUD = 211001, PORRIDGE = 211002;
+
+size_t FormulasOf(LC_Helper::UnitRaceType eRace) {
+  const auto& kRows = LC_DBManager::Instance()->m_kCSVFormulaConfig;
+  return static_cast<size_t>(
+    std::count_if(kRows.begin(), kRows.end(), [&](const auto& kRow) { return kRow._iFormulaRaceType == eRace; }));
+}
+
+// What experiments can make; those that fail leave food of the first rank.
+size_t DishesOf(LC_Helper::UnitRaceType eElement) {
+  const auto& kRows = LC_DBManager::Instance()->m_kCSVItemConfig;
+  return static_cast<size_t>(std::count_if(kRows.begin(), kRows.end(), [&](const auto& kRow) {
+    return kRow._iRaceType == eElement && kRow._iItemType == LC_Helper::IT_FOOD && kRow._iRank > 1;
+  }));
+}
 
 struct SketchBook : testing::Test {
   explicit SketchBook(Show eShow = Show::Nothing) : game(eShow) {}
@@ -82,12 +97,13 @@ TEST_F(SketchBook, SharesWithTheSocialNetworkOrSaysThatThereIsNone) {
 
 TEST_F(SketchBook, ANewPlayerKnowsOneCreature) {
   open();
-  EXPECT_EQ(book->m_kComs_SketchTip_Unit[0]->m_kText_FormulaCount->text, "1/12");
+  const size_t uiOfHumans = FormulasOf(LC_Helper::URT_CREATURE_HUMAN);
+  EXPECT_EQ(book->m_kComs_SketchTip_Unit[0]->m_kText_FormulaCount->text, "1/" + std::to_string(uiOfHumans));
   for (const auto* kTip : book->object().findBelow<UI_Com_SketchBook_SketchTip>(true))
     EXPECT_EQ(kTip->m_kBtn_Click->pressable, kTip->m_eRaceType == LC_Helper::URT_CREATURE_HUMAN);
   turnTo(CREATURES);
   tap(book->m_kComs_SketchTip_Unit[0], 2);
-  EXPECT_EQ(cells().size(), 12u);
+  EXPECT_EQ(screen->m_kPage_UnitSketch->FormulaIDs().size(), uiOfHumans);
   EXPECT_FALSE(screen->m_kPage_UnitSketch->m_kShareButtonTW->on());
 
   const auto& kSkills = creature().m_kComs_UnitSkillEntry;
@@ -118,9 +134,10 @@ TEST_F(SketchBook, AnElementListsItsDishesAndBackReturnsToItsSpread) {
   for (const int iFormula : {MUD, PORRIDGE}) MapScreenRun::player().m_kAsset_Formula.DiscoverFormula(iFormula);
   open();
   turnTo(ITEMS);
-  EXPECT_EQ(book->m_kComs_SketchTip_Item[0]->m_kText_FormulaCount->text, "2/13");
+  constexpr auto SOIL = LC_Helper::URT_MAIGCCIRCLE_SOIL;
+  EXPECT_EQ(book->m_kComs_SketchTip_Item[0]->m_kText_FormulaCount->text, "2/" + std::to_string(FormulasOf(SOIL)));
   tap(book->m_kComs_SketchTip_Item[0], 2);
-  EXPECT_EQ(cells().size(), 6u);
+  EXPECT_EQ(screen->m_kPage_ItemSketch->FormulaIDs().size(), DishesOf(SOIL));
   EXPECT_EQ(dish().m_kText_Name->text, "Root Porridge");
   EXPECT_EQ(dish().m_kComs_CompositeSlots[1]->m_kImage_Icon->sprite->name, "Cash_Copper");
   EXPECT_EQ(dish().m_kComs_CompositeSlots[1]->m_kText_Count->text, "2");
@@ -146,16 +163,18 @@ TEST_F(SketchBook, AnElementListsItsDishesAndBackReturnsToItsSpread) {
 TEST_F(SketchBook, EveryFormulaCanBeShownWithoutAnError) {
   game.ownEverything();
   open();
-  size_t uiShown = 0;
+  size_t uiShown = 0, uiFormulas = 0;
   for (auto* kTip : book->object().findBelow<UI_Com_SketchBook_SketchTip>(true)) {
     kTip->OnBtn_Select();
     UI_Page_SketchBook_Sketch* kPage = screen->m_kPage_UnitSketch;
     if (!kPage->m_kUINode->on()) kPage = screen->m_kPage_ItemSketch;
     for (const int iFormula : kPage->FormulaIDs()) kPage->OnSelectFormula(iFormula);
     uiShown += kPage->FormulaIDs().size();
+    uiFormulas += kPage == screen->m_kPage_UnitSketch ? FormulasOf(kTip->m_eRaceType) : DishesOf(kTip->m_eRaceType);
     screen->OnBtn_Back();
   }
-  EXPECT_EQ(uiShown, 51u + 24u);
+  EXPECT_EQ(uiShown, uiFormulas);
+  EXPECT_GT(uiFormulas, 0u);
 }
 
 struct SketchBookPictures : SketchBook {
