@@ -306,7 +306,8 @@ TEST(PostEffects, ASnapshotTakesOneFrameAndABorderOnePixel) {
 
 TEST(EditorCamera, FliesWhileTheRightButtonIsHeld) {
   TestRun run;
-  const SceneObject& camera = makeObject("Camera").add<RD_Camera_Editor>().object();
+  SceneObject& camera = makeObject("Camera").add<RD_Camera_Editor>().object();
+  camera.setRotation(fromAngles({30, 0, 0}));
   Input& input = single<Input>();
   input.feedMouse({600, 300});
   input.feedKey(Key::W, true);
@@ -314,7 +315,7 @@ TEST(EditorCamera, FliesWhileTheRightButtonIsHeld) {
   EXPECT_EQ(camera.position(), Vec3{});
   input.feedButton(Button::Right, true);
   run.frames(1, 0.1f);
-  EXPECT_TRUE(Near(camera.position(), {0, 0, 0.2f}));
+  EXPECT_TRUE(Near(camera.position(), {0, -0.1f, 0.1732f})) << "it goes on looking down";
   input.feedMouse({660, 400});
   run.frames(1, 0.1f);
   EXPECT_TRUE(Near(camera.forwardAxis(), {0.5f, 0.866f, 0}));  // a quarter turn, and up as far as it may

@@ -28,8 +28,8 @@ public:
   float ZoomSpeed = 500, RotateSpeed = 360;
 
   BOOST_DESCRIBE_CLASS(RD_CameraController_RTS, (platform::Component),
-                       (AllowScreenEdgeMove, ScreenEdgeMoveBreaksFollow, ScreenEdgeBorderWidth, MoveSpeed, AllowPan,
-                        PanBreaksFollow, PanSpeed, AllowZoom, ZoomSpeed, RotateSpeed),
+                       (MouseOrbitButton, AllowScreenEdgeMove, ScreenEdgeMoveBreaksFollow, ScreenEdgeBorderWidth,
+                        MoveSpeed, AllowPan, PanBreaksFollow, PanSpeed, AllowZoom, ZoomSpeed, RotateSpeed),
                        (), ())
 
 private:

@@ -6,9 +6,14 @@
 #include "platform/ground/system/input.h"
 #include "platform/ground/system/singles.h"
 
+#include <cmath>
+
 using namespace platform;
 
 PLATFORM_CLASS(RD_Camera_Editor)
+
+// The first look goes on from where the camera was authored to look.
+void RD_Camera_Editor::firstFrame() { rotationY = degrees(std::asin(clamp(object().forwardAxis().y, -1, 1))); }
 
 void RD_Camera_Editor::frame() {
   if (!single<Input>().held(Button::Right)) return;

@@ -9,6 +9,7 @@ public:
   enum RotationAxes : int { MouseXAndY, MouseX, MouseY };
   BOOST_DESCRIBE_NESTED_ENUM(RotationAxes, MouseXAndY, MouseX, MouseY)
 
+  void firstFrame() override;
   void frame() override;
 
   RotationAxes axes = MouseXAndY;
@@ -22,5 +23,5 @@ private:
   void _look();
   void _move();
 
-  float rotationY = 0;
+  float rotationY = 0;  // degrees above the level
 };

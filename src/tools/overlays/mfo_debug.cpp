@@ -29,7 +29,7 @@ std::string EventsText(const LC_MFO::EventCounts& kEvents) {
 void MakeMapObjectsAimable() {
   for (int iScene = 0; iScene < sceneCount(); ++iScene)
     for (const SceneObject* kTop : topLevelObjects(iScene))
-      for (const LC_MFO_Single* kMFO : kTop->findBelow<LC_MFO_Single>()) {
+      for (const LC_MFO* kMFO : kTop->findBelow<LC_MFO>()) {
         if (kMFO->object().find<Collider>()) continue;
         Collider& kBall = kMFO->object().add<Collider>();
         kBall.shape = ColliderShape::Sphere;

@@ -50,7 +50,11 @@ float UI_Sys_UnitMonitor::PlayAnimation(AnimationName eAnimationName, float fDel
   return 0;
 }
 
-void UI_Sys_UnitMonitor::OnBtn_Close() { PlayAnimation(AnimationName::UI_HIDE, 0); }
+// No motion ends while the emulator is paused.
+void UI_Sys_UnitMonitor::OnBtn_Close() {
+  if (gameSpeed() == 0) _hideUI();
+  else PlayAnimation(AnimationName::UI_HIDE, 0);
+}
 
 void UI_Sys_UnitMonitor::_hideUI() { UI_Manager::Instance()->HideUISystem(UI_SYSTEM_UNITMONITOR, /*bUnload=*/false); }
 

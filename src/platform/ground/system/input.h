@@ -5,6 +5,7 @@
 
 #include "platform/ground/basics/mathematics.h"
 
+#include <boost/describe.hpp>
 #include <span>
 #include <string>
 #include <string_view>
@@ -13,6 +14,7 @@
 namespace platform {
 
 enum class Button { Left, Middle, Right };
+BOOST_DESCRIBE_ENUM(Button, Left, Middle, Right)
 enum class Key { W, A, S, D, Return, Enter, Backspace };
 enum class TouchPhase { Began, Moved, Ended };
 struct Touch {
