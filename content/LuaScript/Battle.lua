@@ -20,6 +20,15 @@
 local Battle = {}
 Battle.__index = Battle
 
+-- The same for the content check, which asks whether the map objects and events that a plan names are there.
+Battle.PARTS = {
+  destroy = { "object" }, guard = { "object" }, awaits = { "object" },
+  waves = { { "event" }, first = "", every = "", firstMustFall = "", after = "" },
+  escort = { needed = "", tries = "", event = "event", goal = "object" },
+  rescue = "", lastEnemiesAt = "", variables = "", density = "shares of objects",
+  army = "", init = "", start = "", update = "", finish = "",
+}
+
 Battle.APPRENTICE = 201001
 Battle.ARMY = { "SCT_UNIT_MINOR", "SCT_UNIT_NORMAL", "SCT_UNIT_ELITE" }
 Battle.BUILDINGS = { "SCT_BUILDING_NORMAL" }
@@ -294,7 +303,7 @@ end
 
 -- The plan's `army(battle)` gives three unit types and a row. A plan that depends on the host is a function of it.
 function Battle.new(planOrMaker)
-  local script = {}
+  local script = { Plan = planOrMaker }
   local battle, plan, keepers = nil, {}, {}
 
   function script.InitLogic(self)

@@ -9,15 +9,12 @@
 #include "platform/ground/objects/prototype.h"
 #include "platform/picture/camera.h"
 #include "skill_field.h"
-#include "tools/table_check/skill_check.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <set>
 
 using namespace platform;
-using testing::ElementsAre;
-using testing::IsEmpty;
 using enum LC_StateDefine::StateType;
 
 namespace {
@@ -180,24 +177,6 @@ TEST(Roster, usesEveryKindOfSkillProjectileGuideAndEffect) {
   EXPECT_EQ(used("LC_Projectile_"), 11);
   EXPECT_EQ(used("UT_ProjectileNav_") + used("UT_MissileNav_") + used("UT_Bezier"), 4);
   EXPECT_EQ(effectKinds.size(), 15u);
-}
-
-TEST(Roster, theContentCheckNamesWhatDoesNotFit) {
-  TestRun run({.files = {{"Units/Unit_111002.xml", R"(<copy of="Units/Shooter"><copy of="Units/Skills/Sling">
-                            <LC_Skill_Range_LockTarget m_eStateType="ST_SKILL_MANUL_1" m_eManulPendingType="MPT_CIRCLE">
-                              <m_kConfig_TimeKeyList><item m_kEffectIDList="7" m_kUnitFilterIDList="99"/>
-                            </m_kConfig_TimeKeyList></LC_Skill_Range_LockTarget></copy></copy>)"},
-                         {"Projectiles/Projectile_Orb.xml", R"(<object name="Orb">
-                            <LC_Projectile_TraceBomb m_kExplosiveGfxResName="Fx_Nothing"/></object>)"}},
-               .wholeGame = true});
-  LC_DBManager::LoadDBAssetSync();
-  EXPECT_THAT(
-    CheckSkillContent(*LC_DBManager::Instance()),
-    ElementsAre("Unit_111002, Sling: the player's requests never hold the unit that it needs",
-                "Unit_111002, Sling: there is no skill effect 7", "Unit_111002, Sling: there is no filter 99",
-                "Unit_111002, Sling: a projectile needs a scale and a life time",
-                "Unit_111002, Sling: there is no projectile \"\"", "Unit_111002: its skills are not those of its cells",
-                "Projectile_Orb: there is no effect \"Fx_Nothing\""));
 }
 
 }  // namespace

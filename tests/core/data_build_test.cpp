@@ -61,9 +61,9 @@ TEST_F(DataBuild, namesFaultsOfATableFileAndKeepsTheOldDatabase) {
   ASSERT_TRUE(Import(cashHeader));
   const auto before = fs::last_write_time(database);
   const std::pair<std::string, std::string> cases[] = {
-    {cashHeader + std::string("x7,Salt,a\n"), "CashConfig.csv: row x7, _iID: \"x7\" is no int"},
-    {cashHeader + std::string("7,Salt\n"), "CashConfig.csv: row 7: 2 cells instead of 3"},
-    {cashHeader + std::string("7,,a\n"), "CashConfig.csv: row 7, _kName: \"\" is no StringType"},
+    {cashHeader + std::string("x7,Salt,a\n"), "CashConfig.csv:6: row x7, _iID: \"x7\" is no int"},
+    {cashHeader + std::string("7,Salt\n"), "CashConfig.csv:6: row 7: 2 cells instead of 3"},
+    {cashHeader + std::string("7,,a\n"), "CashConfig.csv:6: row 7, _kName: \"\" is no StringType"},
     {"a\n_iID,_kNme,_kDescript\nint,StringType,StringType\na\nloc\n", "CashConfig.csv: column 2 must be _kName"}};
   for (const auto& [table, fault] : cases) {
     EXPECT_FALSE(Import(table));

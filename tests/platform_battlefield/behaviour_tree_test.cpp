@@ -116,7 +116,7 @@ TEST_F(Trees, AVariantReplacesTheNodesThatItNames) {
   unit();
   run.frames(1);
   EXPECT_EQ(taken(), "a!a(.)x!x(.)c!c(.)");
-  EXPECT_EQ(run.errors(), std::vector<std::string>{"AI/Tree.xml: Say.id: no node of \"AI/Plain\" has it"});
+  EXPECT_EQ(run.errors(), std::vector<std::string>{"AI/Tree.xml:1: Say.id: no node of \"AI/Plain\" has it"});
 }
 
 TEST_F(Trees, MistakesAreNamed) {
@@ -124,8 +124,8 @@ TEST_F(Trees, MistakesAreNamed) {
   unit();
   run.frames(1);
   EXPECT_EQ(taken(), "a!a(.)");
-  EXPECT_EQ(run.logged("AI/Tree.xml: Say.volume: unknown field"), 1);
-  EXPECT_EQ(run.logged("AI/Tree.xml: Shout is no task"), 1);
+  EXPECT_EQ(run.logged("AI/Tree.xml:1: Say.volume: unknown field"), 1);
+  EXPECT_EQ(run.logged("AI/Tree.xml:1: Shout is no task"), 1);
 }
 
 }  // namespace

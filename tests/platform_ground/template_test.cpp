@@ -216,7 +216,7 @@ TEST(Templates, FollowWrittenReferencesAlsoInCircles) {
   EXPECT_FALSE(first->neighbour->bell);
   EXPECT_EQ(at(market, "B")->find<Stall>()->bell, at(market, "B")->findBelow<Knob>()[0]);
   EXPECT_EQ(at(market, "C")->find<Stall>()->price.sign, market->children()[2]->children()[1]->children()[0]);
-  EXPECT_THAT(run.errors(), ElementsAre("Market.xml: Market/C: Stall.bell: there is no object \"x/bell\""));
+  EXPECT_THAT(run.errors(), ElementsAre("Market.xml:7: Stall.bell: there is no object \"x/bell\""));
 }
 
 TEST(Templates, BindEventsToHandlersOfTheNearestComponentAbove) {
@@ -290,7 +290,7 @@ TEST(Templates, LetComponentsReadALanguageOfTheirOwn) {
   Song* song = copyOf("Song")->find<Song>();
   EXPECT_EQ(song->loudness, 4);
   EXPECT_THAT(*song->m_verses, ElementsAre("la", ""));
-  EXPECT_THAT(run.errors(), ElementsAre("Song.xml: S: Song: a song has verses only"));
+  EXPECT_THAT(run.errors(), ElementsAre("Song.xml:1: Song: a song has verses only"));
 }
 
 TEST(Templates, TellEachFaultInOneLineAndGoOn) {
@@ -298,11 +298,19 @@ TEST(Templates, TellEachFaultInOneLineAndGoOn) {
     <object name="Bad" layer="32" colour="red">
       <Nonsense/>
       <Price/>
-      <Stall rate="fast" size="3" metal="Tin" note="missing" neighbour="Child"><days><day/></days><more/></Stall>
-      <Knob pressed="OnNothing" moved="OnName"/>
-      <Page m_kSlots="Child 1"/>
+      <Stall rate="fast" size="3" metal="Tin" note="missing">
+        <days><day/></days>
+        <more/>
+      </Stall>
       <Stall prices="1"/>
       <copy of="Nowhere"/>
+      <object name="Child"/>
+      <Page m_kSlots="InNowhere"/>
+    </object>)xml"},
+                         {"Unbound.xml", R"xml(<object name="Unbound">
+      <Stall neighbour="Child"/>
+      <Knob pressed="OnNothing" moved="OnName"/>
+      <Page m_kSlots="Child 1"/>
       <object name="Child"/>
     </object>)xml"},
                          {"Broken.xml", "<object>\n<a></b></object>"},
@@ -312,18 +320,21 @@ TEST(Templates, TellEachFaultInOneLineAndGoOn) {
   EXPECT_TRUE(at(bad, "Child"));
   EXPECT_THAT(
     run.errors(),
-    ElementsAre(
-      "Bad.xml: Bad: layer: \"32\" cannot be read", "Bad.xml: Bad: colour: objects have no such attribute",
-      "Bad.xml: Bad: Nonsense: unknown class", "Bad.xml: Bad: Price: is no component that can be made",
-      "Bad.xml: Bad: Stall.rate: \"fast\" is not a number", "Bad.xml: Bad: Stall.size: unknown field",
-      "Bad.xml: Bad: Stall.metal: \"Tin\" is not a name of Metal",
-      "Bad.xml: Bad: Stall.note: there is no TextResource \"missing\"",
-      "Bad.xml: Bad: Stall.days: a list holds <item> elements only", "Bad.xml: Bad: Stall.more: unknown field",
-      "Bad.xml: Bad: Stall.prices: \"1\" is not a child element with an <item> for each",
-      "Bad.xml: Bad/: copy: there is no template \"Nowhere\"", "Bad.xml: Bad: Stall.neighbour: \"Child\" has no Stall",
-      "Bad.xml: Bad: Knob.pressed: there is no handler \"OnNothing\"",
-      "Bad.xml: Bad: Knob.moved: the handler \"OnName\" takes other arguments",
-      "Bad.xml: Bad: Page.m_kSlots: there is no object \"1\""));
+    ElementsAre("Bad.xml:2: layer: \"32\" cannot be read", "Bad.xml:2: colour: objects have no such attribute",
+                "Bad.xml:3: Nonsense: unknown class", "Bad.xml:4: Price: is no component that can be made",
+                "Bad.xml:5: Stall.rate: \"fast\" is not a number", "Bad.xml:5: Stall.size: unknown field",
+                "Bad.xml:5: Stall.metal: \"Tin\" is not a name of Metal",
+                "Bad.xml:5: Stall.note: there is no TextResource \"missing\"",
+                "Bad.xml:6: Stall.days: a list holds <item> elements only", "Bad.xml:7: Stall.more: unknown field",
+                "Bad.xml:9: Stall.prices: \"1\" is not a child element with an <item> for each",
+                "Bad.xml:10: copy: there is no template \"Nowhere\""))
+    << "and nothing of what refers into the missing template";
+  run.forgetLog();
+  EXPECT_TRUE(copyOf("Unbound"));
+  EXPECT_THAT(run.errors(), ElementsAre("Unbound.xml:2: Stall.neighbour: \"Child\" has no Stall",
+                                        "Unbound.xml:3: Knob.pressed: there is no handler \"OnNothing\"",
+                                        "Unbound.xml:3: Knob.moved: the handler \"OnName\" takes other arguments",
+                                        "Unbound.xml:4: Page.m_kSlots: there is no object \"1\""));
   run.forgetLog();
   EXPECT_FALSE(copyOf("Broken"));
   EXPECT_FALSE(copyOf("Scene"));
@@ -331,13 +342,21 @@ TEST(Templates, TellEachFaultInOneLineAndGoOn) {
   EXPECT_EQ(run.logged("\"Scene.xml\": begins with <scene>, not <object>"), 1);
 }
 
-TEST(Templates, TellEmptyReferencesWhenAsked) {
-  TestRun run({.files = {{"Page.xml", R"xml(<object name="Page"><Page/><Stall/></object>)xml"}}});
+TEST(Templates, AreCheckedMoreClosely) {
+  TestRun run({.files = {{"Page.xml", "<object name='Page'><Page/>\n<Stall rate='7' size='1'/></object>"},
+                         {"Copy.xml", "<copy of='Page'>\n\n<Stall rate='8'/></copy>"},
+                         {"Again.xml", "<copy of='Page'/>"}}});
   EXPECT_TRUE(copyOf("Page"));
-  EXPECT_THAT(run.errors(), ElementsAre());
-  TreeReader::checkEverything(true);
-  EXPECT_TRUE(copyOf("Page"));
-  EXPECT_THAT(run.errors(), ElementsAre("Page.xml: Page: Page.m_kUINode: refers to nothing"));
+  EXPECT_THAT(run.errors(), ElementsAre("Page.xml:2: Stall.size: unknown field"));
+  run.forgetLog();
+
+  TreeReader::checkEverything([](const Component& component, const TellFieldFault& tell) {
+    if (const auto* stall = dynamic_cast<const Stall*>(&component)) tell("rate", "is " + toText(stall->rate));
+  });
+  for (const char* file : {"Page", "Copy", "Again"}) EXPECT_TRUE(copyOf(file));
+  EXPECT_THAT(run.errors(), ElementsAre("Page.xml:1: Page.m_kUINode: refers to nothing", "Page.xml:2: Stall.rate: is 7",
+                                        "Copy.xml:3: Stall.rate: is 8"))
+    << "each once, where the value was written last";
 }
 
 TEST(Templates, ReadWhatTheirFieldsNameBesideTheFrames) {

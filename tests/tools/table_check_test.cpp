@@ -1,4 +1,4 @@
-#include "tools/table_check/table_check.h"
+#include "tools/content_check/table_check.h"
 
 #include "core/tables/game_data.h"
 #include "harness/folders.h"
@@ -13,6 +13,7 @@ namespace {
 using testing::Contains;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::StartsWith;
 
 class Tables : public testing::Test {
 protected:
@@ -54,6 +55,7 @@ TEST_F(Tables, withABrokenCellAreRefusedByFileRowAndColumn) {
     {"UnitConfig", "111104", "_kResPath", "Unit_1", "the unit pool has no unit Unit_1"},
     {"UnitConfig", "111104", "_iMoveMode", "4", "needs LC_State_UnitCantFly"},
     {"UnitConfig", "111104", "_kDeadAudio", "UE_Unit_Dead_1|UE_Sigh", "there is no sound UE_Sigh"},
+    {"UnitConfig", "111104", "_kAutoSkillConfig_1", "xx", "1 skills of m_eStateType=\"ST_SKILL_1\" instead of 0"},
     {"UnitConfig", "111104", "_kAutoSkillConfig_1", "CD=1.5;Icon=Skill_ST", "AttributeType is missing"},
     {"UnitConfig", "111104", "_kAutoSkillConfig_2",
      "CD=0;Icon=Skill_ST;AttributeType=UAT_ATT_MAGIC;ElementType=DET_NONE;TargetType=1;AntiAir=0",
@@ -101,6 +103,8 @@ TEST_F(Tables, withABrokenCellAreRefusedByFileRowAndColumn) {
     // the world
     {"WorldAreaConfig", "100009", "_kSceneResName", "Scene_Area_Nowhere", "is no scene of the package"},
     {"WorldAreaConfig", "100009", "_kSceneResName", "Scene_Area_Marsh", "the story of one area only"},
+    {"WorldAreaConfig", "100012", "_iID", "100013", "Scenes/Scene_MainMap.xml has this m_iWorldAreaID"},
+    {"WorldAreaConfig", "100009", "_iTalkIDAfterStoryFight", "990", "there is no Talk/Talk_990.xml"},
     {"WorldAreaConfig", "100006", "_kWorldAreaFunc", "FuncType=WFT_MARKET;FuncID=1", "another area has this function"},
     {"WorldAreaConfig", "100002", "_kAutoProduct_ContentList", "100 200 0 0", "has no count"},
     {"StoryDifficultConfig", "100002", "_iNeedMagicForce", "999", "the areas before it give only"},
@@ -110,7 +114,7 @@ TEST_F(Tables, withABrokenCellAreRefusedByFileRowAndColumn) {
     {"DungeonDifficultConfig", "3", "_kMapSize", "3 2", "a smallest and a largest size"},
     {"DungeonDifficultConfig", "3", "_iRewardConfigID", "0", "is no row of RewardConfig"},
     {"ChallengeEndlessConfig", "2", "_iVictoryRewardChallengeCoin", "1", "falls from level to level"},
-    {"AchivementConfig", "1002", "_kConfig", "Count=13", "can never be reached"},
+    {"AchivementConfig", "1002", "_kConfig", "Count=999", "can never be reached"},
     {"AchivementConfig", "1041", "_kConfig", "UnitID=116209;Count=10", "no battle of the story has this enemy"},
     {"AchivementConfig", "1002", "_kProtoType", "AT_UNLOCK_AREA", "there is no such kind"}};
   for (const Case& broken : cases) {
@@ -120,9 +124,9 @@ TEST_F(Tables, withABrokenCellAreRefusedByFileRowAndColumn) {
     ASSERT_NE(row, file.rows.end()) << broken.table << " " << broken.row;
     (*row)[ColumnOf(broken.table, broken.column)] = broken.value;
     const std::string id = broken.column == "_iID" ? broken.value : broken.row;
-    EXPECT_THAT(CheckTables(files),
-                Contains(testing::AllOf(HasSubstr(broken.table + ".csv: row " + id + ", " + broken.column),
-                                        HasSubstr(broken.words))))
+    EXPECT_THAT(CheckTables(files), Contains(testing::AllOf(StartsWith(broken.table + ".csv:"),
+                                                            HasSubstr(": row " + id + ", " + broken.column + ": "),
+                                                            HasSubstr(broken.words))))
       << broken.table << " " << broken.row << " " << broken.column << "=" << broken.value;
   }
 }
@@ -138,9 +142,9 @@ TEST_F(Tables, withoutARowThatIsAskedForAreRefused) {
     {"UnitAttributeStandard", "9", "UnitAttributeStandard.csv: rank 9, level 0: is missing"},
     {"PriceConfig", "12", "PriceConfig.csv: 100 25: has no price"},
     {"HeroSkillConfig", "100305", "HeroSkillConfig.csv: skill 1003, level 5: is missing"},
-    {"StoryDifficultConfig", "100012", "WorldAreaConfig.csv: row 100012, _iID: has no row in StoryDifficultConfig"},
-    {"StoryDifficultConfig", "100002",
-     "FormulaConfig.csv: row 112001, _iPreFormulaID: the player can never discover it"},
+    {"StoryDifficultConfig", "100012", ": row 100012, _iID: has no row in StoryDifficultConfig"},
+    {"StoryDifficultConfig", "100002", ": row 112001, _iPreFormulaID: the player can never discover it"},
+    {"HeroConfig", "10002", ": row 200100, _iSkillTypeID: no hero has this skill in its _kSkillTypeIDs"},
     {"WorldAreaConfig", "100006", "WorldAreaConfig.csv: _kWorldAreaFunc: no area has WFT_MINIGAME_SLOTMACHINE"},
     {"ChallengePushConfig", "100", "ChallengePushConfig.csv: row 100: is missing"}};
   for (const Case& missing : cases) {

@@ -12,27 +12,31 @@ using platform::ValueKind;
 namespace {
 
 constexpr size_t headerLines = 5, nameLine = 1, typeLine = 2;
-using Lines = std::vector<std::vector<std::string>>;
+struct Line {
+  int number = 1;
+  std::vector<std::string> cells{1};
+};
 
-Lines SplitCells(std::string_view text) {
-  Lines lines;
-  std::vector<std::string> cells(1);
+std::vector<Line> SplitCells(std::string_view text) {
+  std::vector<Line> lines(1);
+  int number = 1;
   bool quoted = false;
   for (size_t i = 0; i < text.size(); ++i) {
     const char c = text[i];
+    std::vector<std::string>& cells = lines.back().cells;
+    number += c == '\n';
     if (c == '"') {
       if (quoted && i + 1 < text.size() && text[i + 1] == '"') cells.back() += text[++i];
       else quoted = !quoted;
     } else if (c == ',' && !quoted) {
       cells.emplace_back();
     } else if (c == '\n' && !quoted) {
-      lines.push_back(std::move(cells));
-      cells.assign(1, {});
+      lines.push_back({number});
     } else if (c != '\r' || quoted) {
       cells.back() += c;
     }
   }
-  if (cells.size() > 1 || !cells[0].empty()) lines.push_back(std::move(cells));
+  if (lines.back().cells.size() == 1 && lines.back().cells[0].empty()) lines.pop_back();
   return lines;
 }
 
@@ -59,25 +63,27 @@ std::string_view ColumnTypeName(const FieldInfo& kColumn) {
 TableFile ReadTableFile(const std::filesystem::path& kFile, const platform::ClassInfo& kRowClass) {
   TableFile table;
   const std::string name = kFile.filename().string();
-  const auto fault = [&](const std::string& what) { table.faults.push_back(name + ": " + what); };
+  const auto fault = [&](const std::string& what) { table.faults.push_back(name + what); };
 
   const std::optional<std::string> text = platform::readText(kFile);
-  if (!text) return fault("cannot be read"), table;
-  Lines lines = SplitCells(*text);
-  if (lines.size() < headerLines) return fault("has no five header lines"), table;
+  if (!text) return fault(": cannot be read"), table;
+  std::vector<Line> lines = SplitCells(*text);
+  if (lines.size() < headerLines) return fault(": has no five header lines"), table;
 
   const auto& columns = kRowClass.fields;
   for (size_t i = 0; i < columns.size(); ++i) {
-    const auto header = [&](size_t line) { return i < lines[line].size() ? lines[line][i] : std::string(); };
+    const auto header = [&](size_t line) {
+      return i < lines[line].cells.size() ? lines[line].cells[i] : std::string();
+    };
     if (header(nameLine) != columns[i].name || header(typeLine) != ColumnTypeName(columns[i]))
-      fault("column " + std::to_string(i + 1) + " must be " + std::string(columns[i].name) + " of type " +
+      fault(": column " + std::to_string(i + 1) + " must be " + std::string(columns[i].name) + " of type " +
             std::string(ColumnTypeName(columns[i])));
   }
   if (!table.faults.empty()) return table;
 
   for (size_t line = headerLines; line < lines.size(); ++line) {
-    std::vector<std::string>& cells = lines[line];
-    const std::string row = "row " + cells[0];
+    std::vector<std::string>& cells = lines[line].cells;
+    const std::string row = ":" + std::to_string(lines[line].number) + ": row " + cells[0];
     if (cells.size() != columns.size()) {
       fault(row + ": " + std::to_string(cells.size()) + " cells instead of " + std::to_string(columns.size()));
       continue;
@@ -89,7 +95,9 @@ TableFile ReadTableFile(const std::filesystem::path& kFile, const platform::Clas
             std::string(ColumnTypeName(columns[i])));
       sound = false;
     }
-    if (sound) table.rows.push_back(std::move(cells));
+    if (!sound) continue;
+    table.rows.push_back(std::move(cells));
+    table.lines.push_back(lines[line].number);
   }
   return table;
 }

@@ -13,7 +13,8 @@
 
 struct TableFile {
   std::vector<std::vector<std::string>> rows;  // as many cells as there are columns
-  std::vector<std::string> faults;             // each names the file, the row and the column
+  std::vector<int> lines;                      // where each row begins in the file
+  std::vector<std::string> faults;             // each names the file, the line and the column
 };
 
 TableFile ReadTableFile(const std::filesystem::path& kFile, const platform::ClassInfo& kRowClass);

@@ -1,7 +1,7 @@
 #include "platform/battlefield/behaviour_tree.h"
 
 #include "platform/ground/description/class_registration.h"
-#include "platform/ground/description/element.h"
+#include "platform/ground/description/fault_place.h"
 #include "platform/ground/description/field_reader.h"
 #include "platform/ground/system/log.h"
 
@@ -41,7 +41,7 @@ class TreeFileReader : FieldReader {
 public:
   TreeFileReader(BehaviourTree& tree, std::string path) : m_tree(tree), m_path(std::move(path)) {}
 
-  bool readFile(Element root) { return root.name() == "variant" ? readVariant(root) : readNode(root) >= 0; }
+  bool readFile(Element root) { return root.name() == "variant" ? readVariant(root) : readNode(root, m_path) >= 0; }
 
 private:
   bool readVariant(Element variant) {
@@ -49,36 +49,39 @@ private:
     const auto plain = std::static_pointer_cast<XmlFile>(readAhead<XmlFile>(path));
     if (!plain) throw std::runtime_error("there is no tree \"" + path + "\"");
     m_ownNodes = variant.children();
-    const bool isRead = readNode(plain->root) >= 0;
+    const bool isRead = readNode(plain->root, path) >= 0;
     for (Element unused : m_ownNodes) {
-      m_element = unused.name();
+      beginTask(unused, m_path);
       fault("id", "no node of \"" + path + "\" has it");
     }
     return isRead;
   }
 
   // What a variant puts in its place, if anything.
-  Element ownNodeFor(Element element) {
+  Element takeOwnNodeFor(Element element) {
     const auto own =
       std::ranges::find(m_ownNodes, element.attribute("id"), [](Element e) { return e.attribute("id"); });
-    if (!element.has("id") || own == m_ownNodes.end()) return element;
+    if (!element.has("id") || own == m_ownNodes.end()) return {};
     element = *own;
     m_ownNodes.erase(own);
     return element;
   }
 
-  int readNode(Element element) {
+  int readNode(Element element, std::string file) {
     using Kind = BehaviourTree::Node::Kind;
-    element = ownNodeFor(element);
+    if (const Element own = takeOwnNodeFor(element)) {
+      element = own;
+      file = m_path;
+    }
     const std::string_view name = element.name();
     const int index = static_cast<int>(m_tree.nodes.size());
     if (name == "selector" || name == "sequence") {
       m_tree.nodes.push_back({name == "selector" ? Kind::selector : Kind::sequence, {}, -1});
       for (Element child : element.children())
-        if (const int node = readNode(child); node >= 0) m_tree.nodes[index].children.push_back(node);
+        if (const int node = readNode(child, file); node >= 0) m_tree.nodes[index].children.push_back(node);
       return index;
     }
-    m_element = name;
+    beginTask(element, file);
     const ClassInfo* info = findClassInfo(name);
     if (!info || !info->make || !info->derivesFrom(classOf<Task>())) {
       fault("", "is no task");
@@ -91,13 +94,20 @@ private:
     return index;
   }
 
+  void beginTask(Element element, const std::string& file) {
+    m_at = element;
+    m_file = file;
+    m_task = element.name();
+  }
+
   bool isNoField(std::string_view attribute) const override { return attribute == "id"; }
   void fault(std::string_view field, const std::string& what) override {
     logMessage(LogKind::error,
-               m_path + ": " + m_element + (field.empty() ? " " : "." + std::string(field) + ": ") + what);
+               placeOf(m_at, m_file) + ": " + m_task + (field.empty() ? " " : "." + std::string(field) + ": ") + what);
   }
   BehaviourTree& m_tree;
-  std::string m_path, m_element;
+  const std::string m_path;
+  std::string m_file, m_task;       // being read: a variant's nodes come from two files
   std::vector<Element> m_ownNodes;  // of a variant: those that have not yet found their place
 };
 

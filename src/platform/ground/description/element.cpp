@@ -1,8 +1,10 @@
 #include "platform/ground/description/element.h"
 
-#include "platform/ground/system/log.h"
+#include "platform/ground/description/fault_place.h"
+#include "platform/ground/system/files.h"
 
 #include <algorithm>
+#include <bit>
 #include <pugixml.hpp>
 
 namespace platform {
@@ -12,6 +14,11 @@ pugi::xml_attribute attributeOf(pugi::xml_node_struct* node, std::string_view na
   for (pugi::xml_attribute attribute : pugi::xml_node(node).attributes())
     if (name == attribute.name()) return attribute;
   return {};
+}
+
+int lineAt(std::string_view text, ptrdiff_t offset) {
+  const size_t place = std::min(text.size(), static_cast<size_t>(std::max<ptrdiff_t>(offset, 0)));
+  return static_cast<int>(1 + std::count(text.begin(), text.begin() + place, '\n'));
 }
 
 }  // namespace
@@ -47,17 +54,23 @@ Element Element::child(std::string_view name) const {
   return {};
 }
 
+std::string placeOf(Element element, std::string_view path) {
+  std::string file(path);
+  if (!file.ends_with(".xml")) file += ".xml";
+  const auto text = readText(packageFolder() + "/" + file);
+  const pugi::xml_node node(std::bit_cast<pugi::xml_node_struct*>(element));  // an element holds nothing else
+  return text && element ? file + ":" + std::to_string(lineAt(*text, node.offset_debug())) : file;
+}
+
 std::shared_ptr<XmlFile> parseXml(std::string_view text, std::string* error) {
   auto document = std::make_shared<pugi::xml_document>();
   const pugi::xml_parse_result result =
     document->load_buffer(text.data(), text.size(), pugi::parse_default, pugi::encoding_utf8);
   if (result && document->document_element())
     return std::make_shared<XmlFile>(XmlFile{Element(document->document_element().internal_object()), document});
-  if (error) {
-    const size_t place = std::min(text.size(), static_cast<size_t>(std::max<ptrdiff_t>(result.offset, 0)));
-    *error = "line " + std::to_string(1 + std::count(text.begin(), text.begin() + place, '\n')) + ": " +
-             (result ? "no element" : result.description());
-  }
+  if (error)
+    *error =
+      "line " + std::to_string(lineAt(text, result.offset)) + ": " + (result ? "no element" : result.description());
   return nullptr;
 }
 

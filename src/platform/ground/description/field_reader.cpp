@@ -19,6 +19,7 @@ bool isOneWord(const ValueType& type) {
 void FieldReader::read(Element element, const ClassInfo& info, void* object) {
   readAttributes(element, info, object);
   for (Element child : element.children()) {
+    m_at = child;
     const FieldInfo* field = info.findField(child.name());
     if (field) readElement(*field->type, field->name, child, field->in(object));
     else fault(child.name(), "unknown field");
@@ -26,6 +27,7 @@ void FieldReader::read(Element element, const ClassInfo& info, void* object) {
 }
 
 void FieldReader::readAttributes(Element element, const ClassInfo& info, void* object) {
+  m_at = element;
   for (const auto& [name, text] : element.attributes()) {
     if (const FieldInfo* field = info.findField(name)) readText(*field->type, name, text, field->in(object));
     else if (!isNoField(name)) fault(name, "unknown field");
@@ -63,6 +65,7 @@ void FieldReader::readWords(const ValueType& type, std::string_view field, std::
 }
 
 void FieldReader::readElement(const ValueType& type, std::string_view field, Element element, void* value) {
+  m_at = element;
   switch (type.kind) {
     case ValueKind::list: return readList(type, field, element, value);
     case ValueKind::curve: return readCurve(field, element, *static_cast<Curve*>(value));

@@ -28,6 +28,8 @@ protected:
   virtual void link(const ValueType&, std::string_view field, std::string_view text, void* value);
   virtual void fieldNamed(const ValueType&, void* /*value*/) {}
 
+  Element m_at;  // what is being read: a fault's place
+
 private:
   void readText(const ValueType&, std::string_view field, std::string_view text, void* value);
   void readWords(const ValueType&, std::string_view field, std::string_view text, void* value);

@@ -5,6 +5,7 @@
 #include "platform/ground/description/templates.h"
 #include "platform/ground/description/value_text.h"
 #include "platform/ground/system/log.h"
+#include "platform/ground/system/news.h"
 #include "platform/ground/system/run.h"
 
 #include <algorithm>
@@ -13,13 +14,8 @@ namespace platform {
 namespace {
 
 struct CheckRules {
-  bool everything = false;
+  TreeReader::CheckComponent component;  // none: only what the game itself must know
 };
-
-std::string pathOf(const SceneObject* object) {
-  if (!object) return {};
-  return object->parent() ? pathOf(object->parent()) + "/" + object->name : object->name;
-}
 
 Component* componentOf(const SceneObject& object, const ClassInfo& wanted) {
   for (const auto& component : object.components())
@@ -60,7 +56,7 @@ Component* componentWith(const SceneObject& object, std::string_view function) {
 
 }  // namespace
 
-void TreeReader::checkEverything(bool everything) { single<CheckRules>().everything = everything; }
+void TreeReader::checkEverything(CheckComponent component) { single<CheckRules>().component = std::move(component); }
 
 // ---- Objects and components
 
@@ -87,22 +83,19 @@ std::vector<Prototype> TreeReader::readScene(const std::string& file, Element sc
 }
 
 void TreeReader::readObject(SceneObject& object, Element element, File& file, bool again) {
-  m_file = &file;
-  m_object = &object;
-  m_component = nullptr;
-  if (!again && element.name() == "copy") readCopied(object, element, file);
+  goTo({&file, element});
+  if (!again && element.name() == "copy") readCopied(object, element);
   else if (!again && element.name() != "object") fault(element.name(), "an <object> or <copy> was expected here");
-  m_file = &file;
-  m_object = &object;
-  m_component = nullptr;
+  goTo({&file, element});
   readAttributes(object, element);
   for (Element child : element.children()) readChild(object, child, file, again || element.name() == "copy");
 }
 
 // First the other file's object as it stands; what the <copy> element says itself comes on top.
-void TreeReader::readCopied(SceneObject& object, Element element, File&) {
+void TreeReader::readCopied(SceneObject& object, Element element) {
   const std::string path(element.attribute("of"));
   auto source = load<XmlFile>(path);
+  m_lacksParts |= !source;
   if (!source) return fault("copy", "there is no template \"" + path + "\"");
   if (std::find(m_copying.begin(), m_copying.end(), path) != m_copying.end())
     return fault("copy", "\"" + path + "\" holds itself");
@@ -145,16 +138,12 @@ void TreeReader::readChild(SceneObject& parent, Element element, File& file, boo
   } else {
     readComponent(parent, element, file, again);
   }
-  m_file = &file;
-  m_object = &parent;
-  m_component = nullptr;
 }
 
 void TreeReader::readComponent(SceneObject& object, Element element, File& file, bool again) {
-  m_file = &file;
-  m_object = &object;
-  m_component = nullptr;
+  goTo({&file, element});
   const ClassInfo* info = findClassInfo(element.name());
+  m_lacksParts |= !info;
   if (!info) return fault(element.name(), "unknown class");
   const std::string_view id = element.attribute("id");
   Component* component = nullptr;
@@ -167,7 +156,7 @@ void TreeReader::readComponent(SceneObject& object, Element element, File& file,
   m_again = component;
   if (!component) component = object.add(*info);
   if (!component) return fault(element.name(), "is no component that can be made");
-  if (!m_again) m_components.emplace_back(component, &file);
+  if (!m_again) m_components.emplace_back(component, Place{&file, element});
   if (!id.empty()) m_ids[component] = id;
 
   m_component = component;
@@ -188,11 +177,11 @@ void TreeReader::readComponent(SceneObject& object, Element element, File& file,
 
 void TreeReader::fieldNamed(const ValueType& type, void* value) {
   if (m_again) forgetLinks(type, value);
-  m_named.emplace(value, &type);
+  m_named[{value, &type}] = {m_file, m_at};
 }
 
 void TreeReader::link(const ValueType& type, std::string_view field, std::string_view text, void* value) {
-  m_links.push_back({&type, std::string(field), std::string(text), value, m_file, m_component});
+  m_links.push_back({&type, std::string(field), std::string(text), value, {m_file, m_at}, m_component});
 }
 
 // A value that is written anew: what its parts referred to no longer counts.
@@ -211,34 +200,56 @@ void TreeReader::forgetLinks(const ValueType& type, void* value) {
 
 bool TreeReader::isNoField(std::string_view attribute) const { return attribute == "id" || attribute == "enabled"; }
 
+void TreeReader::goTo(const Place& place, Component* component) {
+  m_file = place.file;
+  m_at = place.element;
+  m_component = component;
+}
+
+// Many copy the same template, and each of them finds its faults.
 void TreeReader::fault(std::string_view field, const std::string& what) {
-  std::string text = m_file->path + ": " + pathOf(m_object) + ": ";
+  if (m_isBinding && m_lacksParts) return;
+  std::string text = placeOf(m_at, m_file->path) + ": ";
   if (m_component) text += std::string(m_component->classInfo().name) + (field.empty() ? "" : ".");
-  logMessage(LogKind::error, text + std::string(field) + ": " + what);
+  text += std::string(field) + ": " + what;
+  if (isNews(text)) logMessage(LogKind::error, text);
 }
 
 // ---- Binding
 
 void TreeReader::bindAll() {
+  m_isBinding = true;
   for (SceneObject* top : m_files.front().top) indexNames(*top);
   for (const Link& link : m_links) {
-    m_file = link.file;
-    m_object = &link.component->object();
-    m_component = link.component;
+    goTo(link.place, link.component);
     if (link.type->kind == ValueKind::objectRef || link.type->kind == ValueKind::componentRef) bindReference(link);
     else bindHandler(link);
   }
-  for (const auto& [component, file] : m_components) {
-    m_file = file;
-    m_object = &component->object();
-    m_component = component;
+  for (const auto& [component, place] : m_components) {
+    goTo(place, component);
     void* const whole = dynamic_cast<void*>(component);
     for (const FieldInfo& field : component->classInfo().fields)
       bindUnnamed(*component, *field.type, field.name, field.in(whole));
-    const auto* const checked =
-      single<CheckRules>().everything ? dynamic_cast<const ContentChecked*>(component) : nullptr;
-    if (checked) checked->checkContent([this](const std::string& what) { fault("", what); });
   }
+  if (!single<CheckRules>().component) return;
+  for (const auto& [component, place] : m_components) {
+    goTo(place, component);
+    check(*component);
+  }
+}
+
+void TreeReader::check(Component& component) {
+  const Place place{m_file, m_at};
+  const auto* const checked = dynamic_cast<ContentChecked*>(&component);
+  if (checked) checked->checkContent([this](const std::string& what) { fault("", what); });
+
+  // A copy may say anew what a field holds: its fault lies where it was named last.
+  single<CheckRules>().component(component, [&](std::string_view name, const std::string& what) {
+    const FieldInfo* field = component.classInfo().findField(name);
+    const auto named = field ? m_named.find({field->in(dynamic_cast<void*>(&component)), field->type}) : m_named.end();
+    goTo(named == m_named.end() ? place : named->second, m_component);
+    fault(name, what);
+  });
 }
 
 void TreeReader::indexNames(SceneObject& object) {
@@ -314,7 +325,7 @@ bool TreeReader::store(const ValueType& type, std::string_view field, const Foun
       return fault(field, "\"" + found.object->name + "\" has no " + std::string(type.className)), false;
     target = component;
   }
-  if (!target && !type.mayBeNone && single<CheckRules>().everything) fault(field, "refers to nothing");
+  if (!target && !type.mayBeNone && single<CheckRules>().component) fault(field, "refers to nothing");
   *static_cast<Ref<Referable>*>(value) = Ref<Referable>(target);
   return target;
 }
@@ -340,8 +351,9 @@ SceneObject* TreeReader::follow(const Link& link, std::string_view path) const {
   if (path.empty() || path == ".") return &link.component->object();
   if (path.front() != '/') return childByPath(link.component->object().children(), path);
   path.remove_prefix(1);
-  if (link.file->isScene) return childByPath(link.file->top, path);
-  return path.empty() ? link.file->top[0] : childByPath(link.file->top[0]->children(), path);
+  const File& file = *link.place.file;
+  if (file.isScene) return childByPath(file.top, path);
+  return path.empty() ? file.top[0] : childByPath(file.top[0]->children(), path);
 }
 
 Component* TreeReader::withId(const SceneObject& object, std::string_view id) const {

@@ -1,5 +1,5 @@
 // Rules on what skills do: effects, buffs, filters, heroes and their skills.
-#include "tools/table_check/table_check_row.h"
+#include "tools/content_check/table_check_row.h"
 
 #include "battle/skills/skill_enums.h"
 #include "core/shared/protocol_enums.h"
@@ -7,6 +7,7 @@
 #include "platform/ground/objects/prototype.h"
 
 #include <map>
+#include <set>
 
 using namespace LC_Helper;
 
@@ -81,8 +82,11 @@ const Kinds& BuffKinds() {
 
 void CheckEffect(RowCheck& row, const CF_SkillEffectConfig::DataEntry& effect) {
   const auto kind = EffectKinds().find(effect._kEffectType);
-  if (row.Require(kind != EffectKinds().end(), &effect._kEffectType, "there is no such kind"))
-    row.Keys(effect._kEffectConfig, kind->second);
+  if (!row.Require(kind != EffectKinds().end(), &effect._kEffectType, "there is no such kind")) return;
+  const KeyValues keys = row.Keys(effect._kEffectConfig, kind->second);
+  if (const auto* names = keys.find("Gfx"))
+    for (const std::string& name : *names)
+      if (!IsEmptyCell(name)) row.RequireFile("Effects/" + name + ".xml", &effect._kEffectConfig);
 }
 
 void CheckBuff(RowCheck& row, const CF_BuffConfig::DataEntry& buff) {
@@ -128,6 +132,7 @@ void CheckHero(RowCheck& row, const CF_HeroConfig::DataEntry& hero, const SkillL
   row.RequireSprite(hero._kIconPath, "CharIcon", &hero._kIconPath);
   row.Require(platform::load<platform::ObjectTemplate>("Models/" + hero._kUIModelRes) != nullptr, &hero._kUIModelRes,
               "there is no model " + hero._kUIModelRes);
+  row.RequireFile("Effects/" + hero._kSkillCastGfx + ".xml", &hero._kSkillCastGfx);
   row.InRange(hero._iRace, URT_CREATURE_HUMAN, URT_CREATURE_FANTANSTIC);
   row.InRange(hero._iRank, 1, 9);
 
@@ -150,6 +155,7 @@ void CheckHeroSkill(RowCheck& row, const HeroSkill& skill) {
   row.Require(skill._iLevelUpCost >= 0 && (skill._iSkillLevel > 1 || skill._iLevelUpCost == 0), &skill._iLevelUpCost,
               "the first level costs nothing");
   row.RequireSprite(skill._kIconPath, "SkillIcon", &skill._kIconPath);
+  row.RequireFile("LuaScript/" + skill._kSkillConfig, &skill._kSkillConfig);
   row.Keys(skill._kSkillLevelConfig, {{"Radius", aboveZero, 1, true},
                                       {"Effect", Rules::skillEffect, 1, true},
                                       {"Buff", Rules::buff, 1, true},
@@ -172,8 +178,16 @@ void CheckHeroes(TableCheck& all) {
     for (int level = 0; level <= HERO_MAX_LEVEL; ++level)
       if (!levels.contains(level))
         all.Fault(skillTable, "skill " + std::to_string(skill) + ", level " + std::to_string(level), "is missing");
-  ForEachRow(all, all.tables.m_kCSVHeroConfig,
-             [&](RowCheck& row, const CF_HeroConfig::DataEntry& hero) { CheckHero(row, hero, skills); });
+  std::set<int> owned;
+  ForEachRow(all, all.tables.m_kCSVHeroConfig, [&](RowCheck& row, const CF_HeroConfig::DataEntry& hero) {
+    CheckHero(row, hero, skills);
+    for (int skill : UT_Helper::ParseIntList(hero._kSkillTypeIDs)) owned.insert(skill);
+  });
+  for (const auto& [skill, levels] : skills) {
+    const HeroSkill* first = levels.begin()->second;
+    RowCheck(all, skillTable, first)
+      .Require(owned.contains(skill), &first->_iSkillTypeID, "no hero has this skill in its _kSkillTypeIDs");
+  }
 }
 
 }  // namespace

@@ -1,6 +1,6 @@
-// Tests every rule within and between the authored tables. A fault names the file, the row and the column:
+// Tests every rule within and between the authored tables. A fault names the file, the line and the column:
 //
-//   UnitConfig.csv: row 111104, _iRank: 12 is not from 1 to 9
+//   UnitConfig.csv:17: row 111104, _iRank: 12 is not from 1 to 9
 //
 // Needs a run with the game's package, for the icons, unit templates and sounds that the tables name.
 #pragma once

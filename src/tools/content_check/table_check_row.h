@@ -7,6 +7,7 @@
 #include "core/tables/game_data.h"
 #include "platform/ground/description/description.h"
 
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -15,8 +16,10 @@ using UT_Helper::KeyValues;
 
 struct TableCheck {
   LC_DBManager tables;
+  std::map<std::pair<const GameTableBase*, int>, int> lines;  // of the files, by table and row
   std::vector<std::string> faults;
   void Fault(const GameTableBase& table, std::string_view place, const std::string& what);
+  void FaultInRow(const GameTableBase& table, int id, std::string_view column, const std::string& what);
 };
 
 // What a value inside a packed cell must be, and the words for it.
@@ -47,6 +50,7 @@ public:
   void InRange(const int& field, int least, int most);
   void Above(const float& field, float limit);
   void RequireSprite(const std::string& name, std::string_view atlas, const void* field);
+  void RequireFile(const std::string& path, const void* field);  // of the package
 
   // Packed cells. Whatever does not fit its shape is a fault and left out.
   std::vector<int> Ids(const std::string& field, ValueRule rule);

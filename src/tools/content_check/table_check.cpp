@@ -1,12 +1,12 @@
-#include "tools/table_check/table_check.h"
+#include "tools/content_check/table_check.h"
 
 #include "core/shared/protocol_enums.h"
 #include "platform/ground/basics/text.h"
+#include "platform/ground/system/files.h"
 #include "platform/picture/sprite.h"
-#include "tools/table_check/table_check_row.h"
+#include "tools/content_check/table_check_row.h"
 
 #include <algorithm>
-#include <set>
 
 namespace {
 
@@ -31,13 +31,18 @@ void TableCheck::Fault(const GameTableBase& table, std::string_view place, const
   faults.push_back(std::string(table.Name()) + ".csv: " + std::string(place) + ": " + what);
 }
 
+void TableCheck::FaultInRow(const GameTableBase& table, int id, std::string_view column, const std::string& what) {
+  faults.push_back(std::string(table.Name()) + ".csv:" + std::to_string(lines[{&table, id}]) + ": row " +
+                   std::to_string(id) + ", " + std::string(column) + ": " + what);
+}
+
 bool RowCheck::Require(bool isSound, const void* field, const std::string& what) {
   if (isSound) return true;
   const size_t offset = static_cast<size_t>(static_cast<const char*>(field) - static_cast<const char*>(m_row));
-  std::string place = "row " + std::to_string(*static_cast<const int*>(m_row));
-  for (const platform::FieldInfo& column : m_table.RowClass().fields)
-    if (column.offset == offset) place += ", " + std::string(column.name);
-  m_all.Fault(m_table, place, what);
+  const auto& columns = m_table.RowClass().fields;
+  const auto column =
+    std::find_if(columns.begin(), columns.end(), [&](const auto& each) { return each.offset == offset; });
+  m_all.FaultInRow(m_table, *static_cast<const int*>(m_row), column->name, what);
   return false;
 }
 
@@ -53,6 +58,10 @@ void RowCheck::Above(const float& field, float limit) {
 void RowCheck::RequireSprite(const std::string& name, std::string_view atlas, const void* field) {
   const auto sprites = platform::load<platform::Atlas>("UI/Sprites/" + std::string(atlas));
   Require(sprites && sprites->find(name), field, "atlas " + std::string(atlas) + " has no sprite " + name);
+}
+
+void RowCheck::RequireFile(const std::string& path, const void* field) {
+  Require(platform::fileExists(platform::packageFolder() + "/" + path), field, "there is no " + path);
 }
 
 std::vector<int> RowCheck::Ids(const std::string& field, ValueRule rule) {
@@ -144,17 +153,17 @@ TableFiles ReadTableFiles(const std::filesystem::path& kFolder) {
 // Fills a table and tests what holds for every cell: ids, and no stray blanks in texts.
 static void TakeRows(TableCheck& all, GameTableBase& table, const TableFile& file) {
   const auto& columns = table.RowClass().fields;
-  std::set<int> ids;
-  for (const auto& cells : file.rows) {
+  for (size_t row = 0; row < file.rows.size(); ++row) {
+    const auto& cells = file.rows[row];
     const int id = UT_Math::ParseInt(cells[0]);
-    const std::string place = "row " + cells[0] + ", ";
-    if (id <= 0) all.Fault(table, place + "_iID", "an id is above 0");
-    if (!ids.insert(id).second) all.Fault(table, place + "_iID", "the id stands twice");
-    void* row = table.RowFor(id);
+    const bool isNew = all.lines.insert_or_assign({&table, id}, file.lines[row]).second;
+    if (id <= 0) all.FaultInRow(table, id, "_iID", "an id is above 0");
+    if (!isNew) all.FaultInRow(table, id, "_iID", "the id stands twice");
+    void* target = table.RowFor(id);
     for (size_t i = 0; i < columns.size(); ++i) {
-      SetCell(row, columns[i], cells[i]);
+      SetCell(target, columns[i], cells[i]);
       if (cells[i].starts_with(' ') || cells[i].ends_with(' ') || cells[i].find("  ") != std::string::npos)
-        all.Fault(table, place + std::string(columns[i].name), "a blank too many");
+        all.FaultInRow(table, id, columns[i].name, "a blank too many");
     }
   }
 }

@@ -1,11 +1,13 @@
 // Rules on units: their bodies, skills, growth and places in the troop.
-#include "tools/table_check/table_check_row.h"
+#include "tools/content_check/table_check_row.h"
 
 #include "battle/skills/skill_enums.h"
+#include "battle/skills/states/skill_base.h"
 #include "battle/units/actor/actor.h"
 #include "battle/units/states/unit_states.h"
 #include "core/shared/protocol_enums.h"
 #include "platform/ground/description/templates.h"
+#include "platform/ground/objects/prototype.h"
 #include "platform/ground/system/files.h"
 #include "platform/ground/system/singles.h"
 
@@ -63,6 +65,7 @@ class UnitTemplates {
 public:
   struct Facts {
     bool isUnit = false, canBeGrounded = false;
+    std::map<LC_StateDefine::StateType, int> skills{};
   };
   Facts Of(const std::string& name) {
     const auto [known, isNew] = m_facts.try_emplace(name);
@@ -74,10 +77,10 @@ private:
   static Facts Read(const std::string& path) {
     if (!platform::fileExists(platform::packageFolder() + "/" + path + ".xml")) return {};
     const auto file = platform::load<platform::ObjectTemplate>(path);
-    platform::SceneObject* object = file ? platform::copyObject(*file) : nullptr;
-    if (!object) return {};
-    const Facts facts{object->find<LC_Actor_Unit>() != nullptr, object->find<LC_State_UnitCantFly>() != nullptr};
-    platform::destroy(*object);
+    if (!file) return {};
+    Facts facts{file->root->find<LC_Actor_Unit>() != nullptr, file->root->find<LC_State_UnitCantFly>() != nullptr};
+    for (const LC_Skill_Base* skill : file->root->findBelow<LC_Skill_Base>(/*alsoOff=*/true))
+      ++facts.skills[skill->m_eStateType];
     return facts;
   }
   std::map<std::string, Facts> m_facts;
@@ -88,6 +91,20 @@ void CheckTemplate(RowCheck& row, const Unit& unit) {
   if (!row.Require(facts.isUnit, &unit._kResPath, "the unit pool has no unit " + unit._kResPath)) return;
   row.Require(unit._iMoveMode != UMM_AIR || facts.canBeGrounded, &unit._iMoveMode,
               "a flyer's template needs LC_State_UnitCantFly");
+
+  // Each cell has its one skill, and each skill its cell.
+  const std::pair<LC_StateDefine::StateType, const std::string&> cells[] = {
+    {LC_StateDefine::ST_SKILL_1, unit._kAutoSkillConfig_1},
+    {LC_StateDefine::ST_SKILL_2, unit._kAutoSkillConfig_2},
+    {LC_StateDefine::ST_SKILL_3, unit._kAutoSkillConfig_3},
+    {LC_StateDefine::ST_SKILL_MANUL_1, unit._kManulSkillConfig_1}};
+  for (const auto& [state, cell] : cells) {
+    const auto found = facts.skills.find(state);
+    const int present = found == facts.skills.end() ? 0 : found->second, wanted = IsEmptyCell(cell) ? 0 : 1;
+    row.Require(present == wanted, &cell,
+                "Units/" + unit._kResPath + ".xml has " + std::to_string(present) + " skills of m_eStateType=\"" +
+                  platform::enumText(state) + "\" instead of " + std::to_string(wanted));
+  }
 }
 
 void CheckSounds(RowCheck& row, const std::string& cell) {

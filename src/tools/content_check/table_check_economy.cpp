@@ -1,5 +1,5 @@
 // Rules on what things are worth and how they are made: prices, items, formulas, loot.
-#include "tools/table_check/table_check_row.h"
+#include "tools/content_check/table_check_row.h"
 
 #include "core/shared/protocol_enums.h"
 

@@ -1,13 +1,18 @@
 // Rules on the world and its battles: areas, ladders of difficulty, challenges, achievements.
-#include "tools/table_check/table_check_row.h"
+#include "tools/content_check/table_check_row.h"
 
 #include "core/shared/protocol_enums.h"
+#include "maps/world/map_logic_main_map.h"
+#include "maps/world/world_area.h"
 #include "platform/ground/description/element.h"
+#include "platform/ground/description/templates.h"
+#include "platform/ground/objects/prototype.h"
 #include "platform/ground/system/files.h"
 
 #include <algorithm>
 #include <limits>
 #include <map>
+#include <set>
 
 using namespace LC_Helper;
 
@@ -52,14 +57,33 @@ template<class Row> void CheckSpoils(RowCheck& row, const Row& battle) {
   CheckDrops(row, battle, battle._iDropRewardConfigID);
 }
 
+// Those that the main map shows. Without its place there nobody reaches a land.
+std::set<int> AreasOfTheMap() {
+  std::set<int> areas;
+  const auto scene = platform::load<platform::SceneFile>("Scenes/Scene_MainMap");
+  if (!scene) return areas;
+  for (const platform::Prototype& root : scene->roots)
+    for (const LC_MapLogic_MainMap* map : root->findBelow<LC_MapLogic_MainMap>(/*alsoOff=*/true))
+      for (const auto& area : map->m_kWorldAreaList)
+        if (area) areas.insert(area->m_iWorldAreaID);
+  return areas;
+}
+
+void CheckTalk(RowCheck& row, const int& talk) { row.RequireFile("Talk/Talk_" + std::to_string(talk) + ".xml", &talk); }
+
 void CheckArea(RowCheck& row, const Area& area, std::map<std::string, int>& functions) {
   row.Require(row.Tables().m_kCSVStoryDifficultConfig.ContainsID(area._iID), &area._iID,
               "has no row in StoryDifficultConfig");
   row.InRange(area._iRaceType, URT_CREATURE_HUMAN, URT_CREATURE_FANTANSTIC);
   row.Require(platform::fileExists(platform::packageFolder() + "/Scenes/" + area._kSceneResName + ".xml"),
               &area._kSceneResName, "is no scene of the package");
-  row.Keys(area._kStoryFightEnemyConfig,
-           {{"Model", Rules::text}, {"CameraPos", Rules::threeNumbers}, {"CameraRot", Rules::threeNumbers}});
+  CheckTalk(row, area._iTalkIDBeforeStoryFight);
+  CheckTalk(row, area._iTalkIDAfterStoryFight);
+  const KeyValues enemy =
+    row.Keys(area._kStoryFightEnemyConfig,
+             {{"Model", Rules::text}, {"CameraPos", Rules::threeNumbers}, {"CameraRot", Rules::threeNumbers}});
+  if (const auto* model = enemy.find("Model"))
+    row.RequireFile("Models/" + model->front() + ".xml", &area._kStoryFightEnemyConfig);
   if (!IsEmptyCell(area._kWorldAreaFunc)) {
     const KeyValues keys =
       row.Keys(area._kWorldAreaFunc,
@@ -85,8 +109,12 @@ void CheckAreas(TableCheck& all) {
   const auto& areas = all.tables.m_kCSVWorldAreaConfig;
   std::map<std::string, int> functions;
   std::map<std::string, int> scenes;
+  const std::set<int> shown = AreasOfTheMap();
   ForEachRow(all, areas, [&](RowCheck& row, const Area& area) {
     CheckArea(row, area, functions);
+    row.Require(shown.contains(area._iID), &area._iID,
+                "no <copy of=\"Maps/Area\" name=\"m_kWorldAreaList_...\"> of Scenes/Scene_MainMap.xml has this "
+                "m_iWorldAreaID");
     row.Require(++scenes[area._kSceneResName] == 1, &area._kSceneResName, "a scene plays the story of one area only");
   });
   boost::mp11::mp_for_each<boost::describe::describe_enumerators<WorldAreaFuncType>>([&](auto function) {

@@ -1,0 +1,110 @@
+#include "tools/content_check/component_check.h"
+
+#include "battle/skills/projectiles/arcs.h"
+#include "battle/skills/projectiles/bullets.h"
+#include "battle/skills/projectiles/missile.h"
+#include "battle/skills/projectiles/traps.h"
+#include "battle/skills/states/melee_skills.h"
+#include "battle/skills/states/range_skills.h"
+#include "battle/skills/states/self_skills.h"
+#include "core/scripts/lua_component.h"
+#include "core/tables/game_data.h"
+#include "platform/ground/description/templates.h"
+#include "platform/ground/system/files.h"
+
+using namespace platform;
+
+namespace {
+
+const LC_DBManager& Tables() { return *LC_DBManager::Instance(); }
+
+template<class... Kinds> bool IsAnyOf(const Component& kComponent) {
+  return (dynamic_cast<const Kinds*>(&kComponent) || ...);
+}
+
+void RequireFile(const TellFieldFault& Tell, std::string_view kField, const std::string& kPath) {
+  if (!fileExists(packageFolder() + "/" + kPath)) Tell(kField, "there is no " + kPath);
+}
+
+// By their names, whatever the component: m_iConfig_VisibleUnitTypeID, m_iDefaultUnitTypeID_Left. 0 is none.
+void CheckUnitTypes(const Component& kComponent, const TellFieldFault& Tell) {
+  const void* const kWhole = dynamic_cast<const void*>(&kComponent);
+  for (const FieldInfo& kField : kComponent.classInfo().fields) {
+    if (kField.type != &valueType<int> || kField.name.find("UnitTypeID") == kField.name.npos) continue;
+    const int iUnitTypeID = *static_cast<const int*>(kField.in(const_cast<void*>(kWhole)));
+    if (iUnitTypeID != 0 && !Tables().m_kCSVUnitConfig.ContainsID(iUnitTypeID))
+      Tell(kField.name, std::to_string(iUnitTypeID) + " is no unit of UnitConfig.csv");
+  }
+}
+
+// ---- Skills
+
+void CheckAim(const LC_Skill_Base& kSkill, const TellFieldFault& Tell) {
+  if (kSkill.m_eStateType != LC_StateDefine::ST_SKILL_MANUL_1) return;
+  if (IsAnyOf<LC_Skill_Melee_LockTarget, LC_Skill_Range_LockTarget>(kSkill))
+    return Tell("m_eStateType", "ST_SKILL_MANUL_1 is aimed at a place, and this class of skill at a unit");
+  const bool bAtOnce = kSkill.GetManulPendingType() == LC_Skill_Base::MPT_IMMEDIATE;
+  if (bAtOnce && !IsAnyOf<LC_Skill_Self>(kSkill))
+    Tell("m_eManulPendingType", "the player has to aim this class of skill, so it cannot be MPT_IMMEDIATE");
+  if (!bAtOnce && IsAnyOf<LC_Skill_Self>(kSkill))
+    Tell("m_eManulPendingType", "this class of skill works where the unit stands, so it must be MPT_IMMEDIATE");
+}
+
+void CheckKey(const LC_Skill_Base& kSkill, const LC_Skill_Base::TimeKey& kKey, const TellFieldFault& Tell) {
+  const auto Fault = [&](const std::string& kWhat) { Tell("m_kConfig_TimeKeyList", kWhat); };
+  if (kKey.m_kEffectIDList.empty()) Fault("a key without m_kEffectIDList does nothing");
+  if (kKey.m_kUnitFilterIDList.empty()) Fault("a key without m_kUnitFilterIDList meets nobody");
+  for (int iID : kKey.m_kEffectIDList)
+    if (!Tables().m_kCSVSkillEffectConfig.ContainsID(iID))
+      Fault(std::to_string(iID) + " is no row of SkillEffectConfig.csv");
+  for (int iID : kKey.m_kUnitFilterIDList)
+    if (!Tables().m_kCSVUnitFilterConfig.ContainsID(iID))
+      Fault(std::to_string(iID) + " is no row of UnitFilterConfig.csv");
+
+  if (!IsAnyOf<LC_Skill_Range_LockLocation, LC_Skill_Range_LockTarget, LC_Skill_Self_PlaceTrigger>(kSkill)) return;
+  if (kKey.m_fProjectileScale <= 0) Fault("m_fProjectileScale must be above 0");
+  if (kKey.m_fProjectileLifeTime <= 0) Fault("m_fProjectileLifeTime must be above 0");
+  RequireFile(Tell, "m_kConfig_TimeKeyList", "Projectiles/" + kKey.m_kProjectileResourceName + ".xml");
+}
+
+void CheckSkill(const LC_Skill_Base& kSkill, const TellFieldFault& Tell) {
+  CheckAim(kSkill, Tell);
+  const auto& kKeys = kSkill.m_kConfig_TimeKeyList;
+  if (kKeys.empty()) Tell("m_kConfig_TimeKeyList", "is empty, so the skill does nothing");
+  for (const auto& kKey : kKeys) CheckKey(kSkill, kKey, Tell);
+  for (const auto& kLoop : kSkill.m_kConfig_TimeKeyLoopControlList)
+    if (kLoop.m_iTimeKeyIndex < 0 || kLoop.m_iTimeKeyIndex >= std::ssize(kKeys))
+      Tell("m_kConfig_TimeKeyLoopControlList",
+           "there is no time key " + std::to_string(kLoop.m_iTimeKeyIndex) + ": the first one is 0");
+}
+
+// ---- Projectiles
+
+template<class Bomb> void CheckBlast(const Component& kProjectile, const TellFieldFault& Tell) {
+  if (const auto* kBomb = dynamic_cast<const Bomb*>(&kProjectile))
+    RequireFile(Tell, "m_kExplosiveGfxResName", "Effects/" + kBomb->m_kExplosiveGfxResName + ".xml");
+}
+
+void CheckProjectile(const Component& kProjectile, const TellFieldFault& Tell) {
+  CheckBlast<LC_Projectile_FreeBomb>(kProjectile, Tell);
+  CheckBlast<LC_Projectile_TraceBomb>(kProjectile, Tell);
+  CheckBlast<LC_Projectile_Missile>(kProjectile, Tell);
+  CheckBlast<LC_Projectile_ParabolaBomb>(kProjectile, Tell);
+  if (const auto* kThrower = dynamic_cast<const LC_Projectile_ParabolaTrigger*>(&kProjectile)) {
+    if (kThrower->m_bShowExplosive) CheckBlast<LC_Projectile_ParabolaTrigger>(kProjectile, Tell);
+    RequireFile(Tell, "m_kTriggerResourceName", "Projectiles/" + kThrower->m_kTriggerResourceName + ".xml");
+  }
+  const auto* kTrap = dynamic_cast<const LC_Projectile_Trigger*>(&kProjectile);
+  if (kTrap && kTrap->m_fTriggerHitTime >= kTrap->m_fTriggerStepTime)
+    Tell("m_fTriggerHitTime", "must be below m_fTriggerStepTime: the trap would strike anew before it has hit");
+}
+
+}  // namespace
+
+void CheckComponent(const Component& kComponent, const TellFieldFault& Tell) {
+  CheckUnitTypes(kComponent, Tell);
+  if (const auto* kSkill = dynamic_cast<const LC_Skill_Base*>(&kComponent)) CheckSkill(*kSkill, Tell);
+  if (IsAnyOf<LC_Projectile_Base>(kComponent)) CheckProjectile(kComponent, Tell);
+  if (const auto* kScript = dynamic_cast<const LA_LuaComponent*>(&kComponent))
+    if (!kScript->m_kLuaFileName.empty()) RequireFile(Tell, "m_kLuaFileName", "LuaScript/" + kScript->m_kLuaFileName);
+}

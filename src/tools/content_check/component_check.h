@@ -1,0 +1,11 @@
+// What scenes and templates say that the platform cannot judge: the units, skill effects, filters, projectiles, effects
+// and scripts that their components name exist, and a skill's settings fit its class. Needs the game's tables.
+#pragma once
+
+#include "platform/ground/description/fault_place.h"
+
+namespace platform {
+class Component;
+}
+
+void CheckComponent(const platform::Component& kComponent, const platform::TellFieldFault& Tell);

@@ -1,0 +1,104 @@
+#include "tools/content_check/content_check.h"
+
+#include "core/scripts/lua_manager.h"
+#include "core/tables/game_data.h"
+#include "maps/fight/map_logic_fight_base.h"
+#include "platform/ground/basics/text.h"
+#include "platform/ground/description/templates.h"
+#include "platform/ground/description/tree_reader.h"
+#include "platform/ground/objects/prototype.h"
+#include "platform/ground/scripts/scripts.h"
+#include "platform/ground/system/files.h"
+#include "platform/ground/system/log.h"
+#include "platform/motion/clip_player.h"
+#include "platform/picture/drawable.h"
+#include "tools/content_check/component_check.h"
+#include "tools/content_check/plan_check.h"
+#include "tools/content_check/table_check.h"
+#include "ui/framework/shell/talk_file.h"
+
+#include <algorithm>
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace fs = std::filesystem;
+using namespace platform;
+
+namespace {
+
+void Tell(const std::string& kFault) { logMessage(LogKind::error, kFault); }
+
+std::vector<std::string> PackagedFiles(std::string_view kEnding) {
+  std::vector<std::string> kPaths;
+  for (const auto& kEntry : fs::recursive_directory_iterator(packageFolder()))
+    if (kEntry.path().extension() == kEnding) kPaths.push_back(kEntry.path().lexically_relative(packageFolder()));
+  std::sort(kPaths.begin(), kPaths.end());
+  return kPaths;
+}
+
+// ---- The floors
+
+void CheckWriting() {
+  for (const std::string& kPath : PackagedFiles(".xml")) {
+    std::string kError;
+    const auto kText = readText(packageFolder() + "/" + kPath);
+    if (!parseXml(kText.value_or(""), &kError)) Tell(kPath + ": " + kError);
+  }
+  Scripts kScripts;
+  for (const std::string& kPath : PackagedFiles(".lua")) kScripts.compiles(load<TextResource>(kPath)->text, kPath);
+}
+
+void CheckTalk(const std::string& kPath, Element kRoot) {
+  const size_t iNumber = kPath.find_last_of('_') + 1;
+  const auto iTalkID = numberIn<int>(std::string_view(kPath).substr(iNumber, kPath.find('.') - iNumber));
+  if (!iTalkID || !UI_TalkFile::Read(kRoot, *iTalkID))
+    Tell(placeOf(kRoot, kPath) + ": a section is missing, or the ID is not that of the file's name");
+}
+
+void LoadFile(const std::string& kPath) {
+  const auto kFile = load<XmlFile>(kPath);
+  const Element kRoot = kFile->root;
+  const std::string_view kKind = kRoot.name();
+  if (kKind == "object" || kKind == "copy") load<ObjectTemplate>(kPath);
+  else if (kKind == "atlas") load<Atlas>(kPath);
+  else if (kKind == "texture") load<Texture>(kPath);
+  else if (kKind == "material") load<Material>(kPath);
+  else if (kKind == "mesh") load<Mesh>(kPath);
+  else if (kKind == "clips") load<ClipSet>(kPath);
+  else if (kKind == "talk") CheckTalk(kPath, kRoot);
+}
+
+void CheckScene(const std::string& kPath, PlanCheck& kPlans) {
+  const auto kScene = load<SceneFile>(kPath);
+  if (!kScene) return;
+  for (const Prototype& kRoot : kScene->roots)
+    for (LC_MapLogic_FightBase* kBattle : kRoot->findBelow<LC_MapLogic_FightBase>(/*alsoOff=*/true))
+      kPlans.Check(*kBattle);
+}
+
+void CheckFiles() {
+  LC_DBManager::LoadDBAssetSync();
+  if (!LC_DBManager::Instance()) return Tell("GameLogicData/GameLogicAsset: the packaged tables cannot be read");
+  TreeReader::checkEverything(CheckComponent);
+  PlanCheck kPlans;
+  for (const std::string& kPath : PackagedFiles(".xml"))
+    if (kPath.starts_with("Scenes/")) CheckScene(kPath, kPlans);
+    else LoadFile(kPath);
+}
+
+}  // namespace
+
+int CheckContent(const fs::path& kTables) {
+  int iFaults = 0;
+  const LogHandle kCounter = addLogReceiver([&iFaults](const std::string&, const std::string&, LogKind eKind) {
+    iFaults += eKind == LogKind::error || eKind == LogKind::exception;
+  });
+  const std::function<void()> kFloors[] = {CheckWriting, CheckFiles, [&] {
+                                             for (const std::string& kFault : CheckTables(ReadTableFiles(kTables)))
+                                               Tell(kFault);
+                                           }};
+  for (const auto& Check : kFloors)
+    if (iFaults == 0) Check();
+  return iFaults;
+}

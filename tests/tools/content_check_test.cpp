@@ -1,0 +1,70 @@
+// The check of all content, tried on the game's own with faults put in.
+#include "tools/content_check/content_check.h"
+
+#include "harness/folders.h"
+#include "harness/test_run.h"
+#include "platform/ground/system/files.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+struct Fault {
+  std::string file, sound, broken;
+};
+
+// What the check says of the package with these faults. The test expects every error, and compares them.
+std::vector<std::string> FaultsOf(const std::vector<Fault>& kFaults) {
+  TestSetup kSetup{.wholeGame = true};
+  for (const auto& [kFile, kSound, kBroken] : kFaults) {
+    std::string& kText = kSetup.files[kFile];
+    if (kText.empty()) kText = platform::readText(buildFolder() / "package" / kFile).value();
+    const size_t iAt = kText.find(kSound);
+    if (iAt == kText.npos) throw std::runtime_error(kFile + " has no " + kSound);
+    kText.replace(iAt, kSound.size(), kBroken);
+  }
+  TestRun run(kSetup);
+  run.expectError("");
+  const int iFaults = CheckContent(sourceFolder() / "content/tables");
+  EXPECT_EQ(iFaults, std::ssize(run.errors()));
+  return run.errors();
+}
+
+TEST(ContentCheck, TellsADamagedFileOnceAndGoesNoFurther) {
+  EXPECT_THAT(FaultsOf({{"Units/Creature.xml", "</LC_Actor_Unit>", "</LC_Actor>"},
+                        {"LuaScript/Story_100004.lua", "destroy =", "destroy = ="},
+                        {"Units/Unit_111001.xml", "Units/Creature", "Units/Nobody"}}),
+              ElementsAre("Units/Creature.xml: line 10: Start-end tags mismatch",
+                          testing::StartsWith("LuaScript/Story_100004.lua:2: ")));
+}
+
+TEST(ContentCheck, TellsOnceWhatIsMisspeltOrMissing) {
+  EXPECT_THAT(
+    FaultsOf({{"Units/Creature.xml", "walkSpeed=", "walkSped="},
+              {"Units/Skills/Bolt.xml", "20010305 ", "20019999 "},
+              {"Units/Unit_111002.xml", "<copy of=\"Units/Skills/Sling\"/>",
+               "<copy of=\"Units/Skills/Sling\"><LC_Skill_Range_LockTarget m_eStateType=\"ST_SKILL_MANUL_1\"/></copy>"},
+              {"Scenes/Scene_Area_Vault.xml", "VisibleUnitTypeID=\"202001\"", "VisibleUnitTypeID=\"202009\""},
+              {"Scenes/Scene_Area_Wharf.xml", "Story_100005.lua", "Story_10005.lua"},
+              {"LuaScript/Story_100002.lua", "destroy =", "destory ="},
+              {"LuaScript/Story_100004.lua", "\"EastTower\"", "\"EastTowr\""},
+              {"LuaScript/Rebel.lua", "guard =", "gard ="},
+              {"Talk/Talk_21.xml", "ID=\"21\"", "ID=\"12\""}}),
+    ElementsAre(
+      "Units/Creature.xml:19: Walker.walkSped: unknown field",
+      "Units/Unit_111002.xml:6: LC_Skill_Range_LockTarget.m_eStateType: ST_SKILL_MANUL_1 is aimed at a place, and this "
+      "class of skill at a unit",
+      "Units/Skills/Bolt.xml:4: LC_Skill_Range_LockTarget.m_kConfig_TimeKeyList: 20019999 is no row of "
+      "SkillEffectConfig.csv",
+      "LuaScript/Rebel.lua:13: \"gard\" is no part of a plan: Battle.lua tells them all",
+      "LuaScript/Story_100002.lua:2: \"destory\" is no part of a plan: Battle.lua tells them all",
+      "LuaScript/Story_100004.lua:2: \"EastTowr\" is no map object that the battle lists",
+      "Scenes/Scene_Area_Vault.xml:13: LC_MFOFunction_Visible_FixUnit.m_iConfig_VisibleUnitTypeID: 202009 is no unit "
+      "of UnitConfig.csv",
+      "Scenes/Scene_Area_Wharf.xml:11: LA_LuaComponent.m_kLuaFileName: there is no LuaScript/Story_10005.lua",
+      "Talk/Talk_21.xml:2: a section is missing, or the ID is not that of the file's name"));
+}
+
+}  // namespace
