@@ -113,6 +113,13 @@ TEST_F(Layouting, textsTellTheirSizeAndPanelsHugThem) {
   run.frames(1);
   EXPECT_GE(rectOf(text)->size().y, line * 2.9f);  // wrapped
   EXPECT_EQ(rectOf(panel)->size(), (Vec2{220, rectOf(text)->size().y + 20}));
+  label.text = "Transubstantiations";
+  label.size = 29;
+  EXPECT_GT(label.preferredWidth(), 210);
+  EXPECT_LT(label.preferredHeight(), 2 * line) << "a name sticks out";
+  label.text = "at " + std::string(60, 'o');
+  EXPECT_GT(label.preferredHeight(), 4 * line) << "a path is broken";
+  label.size = 20;
   label.text = "a <color=red>b</color>";
   const float tagged = label.preferredWidth();
   label.text = "a b";

@@ -4,13 +4,14 @@
 #include "platform/widgets/rich_text.h"
 
 #include <cmath>
+#include <numeric>
 
 namespace platform {
 
 namespace {
 
-// Where a paragraph is broken so that no line is wider than allowed. Lines end at blanks; a word that is wider stands
-// alone and sticks out.
+// Where a paragraph is broken so that no line is wider than allowed. Lines end at blanks. A word that is wider stands
+// alone: a name sticks out a little, but a path that would need half a line more is broken.
 std::vector<std::string_view> wrap(std::string_view paragraph, const std::vector<ShapedGlyph>& glyphs, float width) {
   std::vector<float> advances(paragraph.size(), 0.0f);  // of each character, at its first byte
   float total = 0;
@@ -20,7 +21,12 @@ std::vector<std::string_view> wrap(std::string_view paragraph, const std::vector
   }
   if (width <= 0 || total <= width + 0.5f) return {paragraph};
 
+  const auto isMuchWider = [&](size_t word) {
+    const size_t end = std::min(paragraph.find(' ', word), paragraph.size());
+    return std::accumulate(advances.begin() + word, advances.begin() + end, 0.0f) > 1.5f * width;
+  };
   std::vector<std::string_view> lines;
+  bool breaksWord = false;
   size_t start = 0, blank = paragraph.npos;
   float reached = 0, afterBlank = 0;  // from the line's start, from the last blank
   for (size_t i = 0; i < paragraph.size(); ++i) {
@@ -28,15 +34,22 @@ std::vector<std::string_view> wrap(std::string_view paragraph, const std::vector
       blank = i;
       reached += advances[i];
       afterBlank = 0;
+      breaksWord = false;
       continue;
     }
     reached += advances[i];
     afterBlank += advances[i];
-    if (reached <= width + 0.5f || blank == paragraph.npos) continue;
-    lines.push_back(paragraph.substr(start, blank - start));
-    start = blank + 1;
-    blank = paragraph.npos;
-    reached = afterBlank;
+    if (reached <= width + 0.5f) continue;
+    if (blank != paragraph.npos) {
+      lines.push_back(paragraph.substr(start, blank - start));
+      start = blank + 1;
+      blank = paragraph.npos;
+      reached = afterBlank;
+    } else if (i > start && (breaksWord = breaksWord || isMuchWider(start))) {
+      lines.push_back(paragraph.substr(start, i - start));
+      start = i;
+      reached = afterBlank = advances[i];
+    }
   }
   lines.push_back(paragraph.substr(start));
   return lines;
