@@ -1,9 +1,10 @@
--- Far-seeing Lens. Its radius counts cells of the fog.
+-- Far-seeing Lens. Its radius counts cells of the fog. Where there is none it is not used.
 local HeroSkill = require("HeroSkill.lua")
 
 local eye  -- the last one: the cooldown outlasts it
 
 local skill = HeroSkill.new(function(settings, point)
+  if not FogOfWar.Instance().EnableFogOfWar then return false end
   eye = UT_PrefabPoolManager.Instance():Alloc(PrefabType.PT_LOGIC, "HeroSkill_FOWEye", nil, true)
   if not eye then return false end
   eye:setWorldPosition(point)

@@ -171,8 +171,8 @@ TEST(HeroSkills, areNotCastWhereTheyCanDoNothing) {
   const struct {
     int type;
     Vec3 point;
-  } cases[] = {{quicksilverSleep, among}, {foolsGold, among},  {ironDraught, among},
-               {sentryTower, pond},       {sentryTower, bank}, {callingCircle, pond}};
+  } cases[] = {{quicksilverSleep, among}, {foolsGold, among},    {ironDraught, among}, {sentryTower, pond},
+               {sentryTower, bank},       {callingCircle, pond}, {lens, among}};
   for (const auto& [type, point] : cases) {
     auto& skill = field.lead(type);
     field.pick(skill);
@@ -235,7 +235,7 @@ TEST(HeroSkills, wavesEndWithTheFight) {
 }
 
 TEST(HeroSkills, theLensClosesWithTheFight) {
-  HeroField field;
+  HeroField field({.fog = true});
   field.pick(field.lead(lens, 10));
   field.manager().UseSkill(lens, {});
   field.wait(1);

@@ -92,5 +92,5 @@ private:
 
   FogRevealStep m_kOwnStep;
 
-  BOOST_DESCRIBE_CLASS(FogOfWar, (), (IsPositionRevealedByFaction, CloseFogOfWar), (), ())
+  BOOST_DESCRIBE_CLASS(FogOfWar, (), (Instance, IsPositionRevealedByFaction, CloseFogOfWar, EnableFogOfWar), (), ())
 };
