@@ -150,6 +150,38 @@ TEST(Roster, allTypesFightEachOther) {
   EXPECT_LT(field.alive(LC_Helper::FGT_FRIEND) + field.alive(LC_Helper::FGT_ENEMY), 60);
 }
 
+// The elements that an effect harms with, be it at once or through its buff.
+std::set<std::string> elementsOf(const std::vector<int>& effects) {
+  const LC_DBManager& tables = *LC_DBManager::Instance();
+  std::set<std::string> elements;
+  for (int id : effects) {
+    CellValues effect(tables.m_kCSVSkillEffectConfig.GetEntryPtr(id)->_kEffectConfig);
+    if (effect.Has("DamageElementType")) elements.insert(effect.Text("DamageElementType"));
+    if (!effect.Has("BuffTypeID")) continue;
+    CellValues buff(tables.m_kCSVBuffConfig.GetEntryPtr(effect.Int("BuffTypeID"))->_kParameters);
+    if (buff.Has("DamageElementType")) elements.insert(buff.Text("DamageElementType"));
+  }
+  return elements;
+}
+
+TEST(Roster, theSketchBookTellsNoElementAndNoSingleTargetThatIsNotTrue) {
+  TestRun run({.wholeGame = true});
+  LC_DBManager::LoadDBAssetSync();
+  for (const auto& row : LC_DBManager::Instance()->m_kCSVUnitConfig) {
+    const auto unit = load<ObjectTemplate>("Units/" + row._kResPath);
+    for (const LC_Skill_Base* skill : unit->root->findBelow<LC_Skill_Base>(true)) {
+      const auto& key = skill->m_kConfig_TimeKeyList.front();
+      CellValues told(skill->m_eStateType == ST_SKILL_1   ? row._kAutoSkillConfig_1
+                      : skill->m_eStateType == ST_SKILL_2 ? row._kAutoSkillConfig_2
+                                                          : row._kManulSkillConfig_1);
+      const std::string element = told.Text("ElementType");
+      if (element != "DET_NONE") EXPECT_TRUE(elementsOf(key.m_kEffectIDList).contains(element)) << row._kName;
+      const bool strikesMany = !key.m_kColliderList.empty() && skill->m_iMaxEffectUnitCount > 1;
+      if (strikesMany) EXPECT_EQ(told.Int("TargetType"), 2) << row._kName;
+    }
+  }
+}
+
 TEST(Roster, usesEveryKindOfSkillProjectileGuideAndEffect) {
   TestRun run({.wholeGame = true});
   LC_DBManager::LoadDBAssetSync();
