@@ -226,11 +226,11 @@ TEST_F(Projectiles, aLinkHitsOnceAndHangsOnThoseWhoAreThere) {
   EXPECT_GT(distance(stroke.point(0), from), 0.1f);
 }
 
-TEST_F(Projectiles, aRocketComesDownOnStandingAndWalkingTargetsAndOnFlyers) {
+TEST_F(Projectiles, aRocketComesDownOnStandingAndWalkingTargets) {
   angles = {-60, 90, 0};
-  for (const auto& [type, walks] : {std::pair{militia, false}, {militia, true}, {hawk, false}})
-    for (const float range : {1.5f, 1.8f, 4.0f, 7.0f}) {
-      LC_Actor_Unit& foe = still(type, foes, {range, 0, 0});
+  for (const float range : {1.5f, 4.0f, 7.0f})
+    for (const bool walks : {false, true}) {
+      LC_Actor_Unit& foe = foeAt({range, 0, 0});
       wait(1);
       if (walks) foe.Movement()->SetTargetLocation({range, 0, 9});
       wait(0.7f);

@@ -118,6 +118,19 @@ TEST(Roster, aBoulderClearsAHump) {
   EXPECT_TRUE(field.within(5, [&] { return SkillField::isHurt(foe); }));
 }
 
+TEST(Roster, rocketsMeetAFlyerThatStandsNear) {
+  constexpr int rocketMaster = 111208;
+  SkillField field;
+  for (const float range : {1.5f, 1.8f, 2.1f, 4.0f}) {
+    LC_Actor_Unit &master = field.still(rocketMaster, friends, {}), &flyer = field.still(hawk, foes, {range, 0, 0});
+    field.settle();
+    master.AddPendingSkill(SkillField::request(ST_SKILL_1, {&flyer}));
+    EXPECT_TRUE(field.within(4, [&] { return SkillField::isHurt(flyer); })) << range;
+    SkillField::units().DestroyAllUnit();
+    field.frames(20, 1);  // the cooldown of the pooled master runs out
+  }
+}
+
 TEST(Roster, aBearGrowsItsBarkAlsoAgainstFlyers) {
   constexpr int mossBear = 114104, bark = 500104;
   SkillField field;

@@ -20,6 +20,7 @@ protected:
   BOOST_DESCRIBE_CLASS(UT_ProjectileNav_Base, (platform::Component), (m_fNavInterval), (), ())
 };
 
+// Ahead. No projectile of the game has one.
 class UT_ProjectileNav_Accelerate : public UT_ProjectileNav_Base {
 public:
   void switchedOn() override { _start(m_fNavInterval); }

@@ -20,7 +20,7 @@ private:
   BOOST_DESCRIBE_CLASS(LC_Projectile_FreeBullet, (LC_Projectile_Base), (m_bPenetrate), (), ())
 };
 
-// Bursts on the ground, or on a unit that it may affect.
+// Bursts on the ground, or on a unit that it may affect. No unit of the game throws one: it would not clear a hump.
 class LC_Projectile_FreeBomb : public LC_Projectile_FreeBullet {
 public:
   void contactBegan(platform::Collider& kOther) override;
