@@ -3,13 +3,16 @@
 #include "online/protocol/player_state.pb.h"
 #include "platform/ground/basics/random.h"
 #include "platform/ground/system/files.h"
+#include "playerdata/messages/message_manager.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 #include <sys/wait.h>
 #include <unistd.h>
 #include <chrono>
 #include <csignal>
 #include <fstream>
+
+using namespace testing;
 
 namespace {
 
@@ -49,6 +52,14 @@ void PlayOnUntilKilled(PlayerRun& run, float fMicroseconds) {
   waitpid(game, nullptr, 0);
   close(kReady[0]);
   close(kReady[1]);
+}
+
+// What the player was told since the last time.
+std::vector<std::string> Told(LC_MessageManager::MessageType eType) {
+  std::vector<std::string> kTexts;
+  while (const auto kMessage = LC_MessageManager::Instance()->PopMessage(eType))
+    kTexts.push_back(kMessage->m_kMessageContent);
+  return kTexts;
 }
 
 }  // namespace
@@ -94,12 +105,34 @@ TEST(SaveFile, WhatWasSavedIsLoaded) {
   EXPECT_EQ(AfterSix(again), kSaved);
 }
 
+TEST(SaveFile, AFailureIsToldAtFirstAndThenOnceAMinuteUntilItIsOver) {
+  PlayerRun run;
+  const std::string kInTheWay = run.folder / "user/save.dat.new/folder";
+  const auto kToldIn = [&](int iSeconds) {
+    for (int i = 0; i < iSeconds; ++i) {
+      run.frames(1, 1);
+      run.player.Update();
+    }
+    return Told(LC_MessageManager::MT_ERROR);
+  };
+  EXPECT_THAT(kToldIn(12), IsEmpty());
+  platform::makeFolders(kInTheWay);
+  EXPECT_THAT(kToldIn(12), ElementsAre(HasSubstr("can't be saved")));
+  EXPECT_THAT(kToldIn(40), IsEmpty());
+  EXPECT_THAT(kToldIn(30), SizeIs(1));
+  platform::removeFolder(run.folder / "user/save.dat.new");
+  EXPECT_THAT(kToldIn(12), IsEmpty());
+  platform::makeFolders(kInTheWay);
+  EXPECT_THAT(kToldIn(12), SizeIs(1)) << "a new failure is told at once";
+}
+
 TEST(SaveFile, WhatCantBeReadIsSetAsideAndANewGameBegins) {
   for (const std::string& kDamaged : {std::string(), std::string("\x08\x05", 2), std::string("\x0a\x55\x08", 3)}) {
     PlayerRun run({}, {.userFiles = {{"save.dat", kDamaged}, {"save.dat.bad", "an earlier one"}}});
     EXPECT_EQ(run.player.m_kAsset_Cash.GetCash(CT_COIN), 100u);
     EXPECT_EQ(platform::readText(run.folder / "user" / "save.dat.bad"), "an earlier one");
     EXPECT_EQ(platform::readText(run.folder / "user" / "save.dat.bad2"), kDamaged);
+    EXPECT_THAT(Told(LC_MessageManager::MT_DIALOG), ElementsAre(HasSubstr("save.dat.bad2")));
     EXPECT_GT(AfterSix(run).size(), 50u);
   }
 }
@@ -120,10 +153,12 @@ TEST(SaveFile, AFileWithoutSomeSectionsIsPlayedOnAndKept) {
   EXPECT_EQ(run.player.m_kAsset_Cash.GetCash(CT_COIN), 7u);
   EXPECT_EQ(run.player.m_kAsset_Unit.GetUnitCount(111001), 0u);
   EXPECT_EQ(platform::readText(run.folder / "user" / "save.dat.bad"), SaveOfSevenCoins());
+  EXPECT_THAT(Told(LC_MessageManager::MT_DIALOG), ElementsAre(HasSubstr("save.dat.bad")));
 }
 
 TEST(SaveFile, WhatCantBeCopiedIsNotWrittenOver) {
   PlayerRun run({}, {.userFiles = {{"save.dat", SaveOfSevenCoins()}, {"save.dat.bad.new/in the way", ""}}});
   EXPECT_EQ(run.player.m_kAsset_Cash.GetCash(CT_COIN), 7u);
   EXPECT_EQ(AfterSix(run), SaveOfSevenCoins());
+  EXPECT_THAT(Told(LC_MessageManager::MT_ERROR), SizeIs(1));
 }

@@ -10,6 +10,7 @@
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/calendar.h"
 #include "platform/ground/system/files.h"
+#include "playerdata/messages/message_manager.h"
 #include "playerdata/records/asset_sections.h"
 #include "playerdata/rules/achivement_manager.h"
 #include "playerdata/tutorials/tutorial_manager.h"
@@ -27,6 +28,7 @@ constexpr int FIRST_UNIT = 111001;
 constexpr uint32_t FIRST_UNIT_COUNT = 11;
 constexpr int FIRST_HEROES[] = {10001, 10002};
 constexpr uint32_t MARKET_DAYS = 7;  // that a stock lasts
+constexpr int SAVES_BETWEEN_COMPLAINTS = 12;
 
 struct FirstCash {
   CashType eCashType;
@@ -64,6 +66,13 @@ std::string FreeName(const std::string& kPath) {
   std::string kName = kPath;
   for (int i = 2; platform::fileExists(kName); ++i) kName = kPath + std::to_string(i);
   return kName;
+}
+
+// In a dialog, which waits for the player behind the curtain and lets him note the name.
+void TellOfDamage(const std::string& kAside) {
+  const std::string kName = std::filesystem::path(kAside).filename();
+  LC_MessageManager::Instance()->PushMessage(
+    LC_MessageManager::MT_DIALOG, "Damaged save=Your saved game is damaged. It was kept in the file " + kName);
 }
 
 }  // namespace
@@ -140,6 +149,7 @@ bool LC_AssetManager::_loadSaveFile(const std::string& kPath) {
     if (m_bSaveFileLocked)
       GS_Debug::LogError("The save file can neither be read nor set aside. Nothing will be saved.");
     else GS_Debug::LogError("The save file can't be read. It was kept as ", kAside);
+    if (!m_bSaveFileLocked) TellOfDamage(kAside);
     return false;
   }
   if (const std::string kMissing = MissingSections(*kState); !kMissing.empty()) {
@@ -147,6 +157,7 @@ bool LC_AssetManager::_loadSaveFile(const std::string& kPath) {
     m_bSaveFileLocked = !platform::writeFile(kAside, *kBytes);
     if (m_bSaveFileLocked) GS_Debug::LogError("It can't be copied aside. Nothing will be saved.");
     else GS_Debug::LogWarning("A copy was kept as ", kAside);
+    if (!m_bSaveFileLocked) TellOfDamage(kAside);
   }
   for (const AssetSection& kSection : AssetSections()) kSection.Load(*this, kState.get());
   return true;
@@ -154,12 +165,13 @@ bool LC_AssetManager::_loadSaveFile(const std::string& kPath) {
 
 // The records are encoded here and written to the disk on another thread, one write at a time.
 void LC_AssetManager::SaveAssetsInStandAloneMode() {
-  if (m_bSaveFileLocked || m_kSaving) return;
+  if (m_kSaving) return;
+  if (m_bSaveFileLocked) return _noteSave(false);
   google::protobuf::Arena kArena;  // thousands of small messages, let go at once
   auto& kState = *google::protobuf::Arena::CreateMessage<MG_Assets_Data>(&kArena);
   for (const AssetSection& kSection : AssetSections()) kSection.Save(*this, kState);
   auto kBytes = NW_Helper::SerializeProtocol(kState);
-  if (!kBytes) return;
+  if (!kBytes) return _noteSave(false);
   m_kSaved = std::make_shared<bool>(false);
   m_kSaving = platform::inBackground([kPath = SavePath(), kBytes = std::move(*kBytes), kSaved = m_kSaved] {
     *kSaved = platform::writeFile(kPath, kBytes);
@@ -171,6 +183,15 @@ void LC_AssetManager::_finishSaving() {
   if (!m_kSaving || !m_kSaving->done()) return;
   m_kSaving = nullptr;
   if (!*m_kSaved) GS_Debug::LogError("Can't Create SaveData.");
+  _noteSave(*m_kSaved);
+}
+
+// The player hears of the first failure, and again once a minute while it lasts.
+void LC_AssetManager::_noteSave(bool bSaved) {
+  if (bSaved) m_iFailedSaves = 0;
+  else if (m_iFailedSaves++ % SAVES_BETWEEN_COMPLAINTS == 0)
+    LC_MessageManager::Instance()->PushMessage(LC_MessageManager::MT_ERROR,
+                                               "The game can't be saved. Is the disk full?");
 }
 
 void LC_AssetManager::_waitForSaving() {

@@ -3,7 +3,7 @@
 // daily offers are refreshed from here; with one they are filled from the server's replies.
 //
 // A save is never lost: it is written beside the old file and then takes its place, and a file that cannot be read is
-// set aside under another name before a new game begins.
+// set aside under another name before a new game begins. The player is told of that, and of saves that fail.
 #pragma once
 
 #include "core/shared/time_manager.h"
@@ -65,6 +65,7 @@ public:
 
 private:
   bool _loadSaveFile(const std::string& kPath);
+  void _noteSave(bool bSaved);
   void _refreshAssets();
   void _waitForSaving();
   void _finishSaving();
@@ -74,6 +75,7 @@ private:
   bool m_bSaveFileLocked = false;  // damaged and not kept aside: never written over
   std::shared_ptr<platform::BackgroundWork> m_kSaving;
   std::shared_ptr<bool> m_kSaved;
+  int m_iFailedSaves = 0;  // since the last good one
 
   BOOST_DESCRIBE_CLASS(LC_AssetManager, (),
                        (m_kAsset_Formula, m_kAsset_Unit, m_kAsset_Troop, m_kAsset_ItemPack, m_kAsset_Cash,
