@@ -35,24 +35,23 @@ public:
 
 private:
   static std::map<std::string, std::string> PlayerFiles(const std::string& kPersistent) {
-    std::map<std::string, std::string> kFiles = {{"a.txt", ""},
-                                                 {"save.dat", ""},
-                                                 {"save.dat.damaged", ""},
-                                                 {"ClientLog.log", ""},
-                                                 {"x/save.dat", ""}};
+    std::map<std::string, std::string> kFiles = {{"save.dat", ""},         {"my-save.dat", ""},
+                                                 {"backups/save.dat", ""}, {"ClientLog.log", ""},
+                                                 {"ScreenShot/1.png", ""}, {"StreamingAssets/old", ""}};
     if (!kPersistent.empty()) kFiles[PERSIST] = kPersistent;
     return kFiles;
   }
 };
 
-const Names EVERYTHING = {"ClientLog.log", "StreamingAssets", "a.txt", "save.dat", "save.dat.damaged", "x"};
-const Names SPARED = {"ClientLog.log", "StreamingAssets", "save.dat", "save.dat.damaged"};
+const Names EVERYTHING = {"ClientLog.log", "ScreenShot", "StreamingAssets", "backups", "my-save.dat", "save.dat"};
+const Names SPARED = {"ClientLog.log", "StreamingAssets", "backups", "my-save.dat", "save.dat"};
 
-TEST(BuildFile, OfANewBuildEmptiesTheUserFolderButForSavedGamesAndLogs) {
+TEST(BuildFile, OfANewBuildDeletesOnlyWhatTheGameItselfHasPutThere) {
   for (const std::string& kOld : {OLD_BUILD, std::string("VersionCode = 5\n")}) {
     const Launch launch(NEW_BUILD, kOld);
     EXPECT_EQ(launch.Left(), SPARED);
     EXPECT_EQ(launch.Persistent(), NEW_BUILD);
+    EXPECT_FALSE(platform::fileExists(launch.run.folder / "user/StreamingAssets/old"));
   }
 }
 

@@ -10,6 +10,9 @@
 
 namespace {
 
+// What the game writes into the user folder besides saved games and the log.
+constexpr const char* OWN_FOLDERS[] = {"StreamingAssets", "ScreenShot", "Resources"};
+
 std::string_view TakePiece(std::string_view& kText, char cEnd) {
   const size_t iEnd = kText.find(cEnd);
   const std::string_view kPiece = kText.substr(0, iEnd);
@@ -31,13 +34,9 @@ std::string GS_Utility::PersistAssetFullPath() { return PersistPath().append(Per
 std::string GS_Utility::PackageFullPath() { return ("jar:file://" + DataPath()).append(PackageShortPath); }
 
 void GS_Utility::DeleteDirectory(const std::string& kPath) {
-  for (const auto& kEntry : platform::filesIn(kPath)) {
-    std::error_code kUnknown;
-    const bool bFolder = std::filesystem::is_directory(std::filesystem::symlink_status(kEntry, kUnknown));
-    const bool bSpared = kEntry.filename().string().starts_with("save.dat") || kEntry.stem() == "ClientLog";
-    if (!bFolder && bSpared) continue;
-    if (!(bFolder ? platform::removeFolder(kEntry) : platform::removeFile(kEntry)))
-      GS_Debug::LogError("Clear directory error:", kEntry.string());
+  for (const char* kName : OWN_FOLDERS) {
+    const std::string kFolder = kPath + "/" + kName;
+    if (!platform::removeFolder(kFolder)) GS_Debug::LogError("Clear directory error:", kFolder);
   }
 }
 

@@ -1,6 +1,6 @@
 // The build file says which build of the game this is. The package holds one copy, the user folder another one, left by
-// the last run. When they differ, a new build was installed over an old one: the user folder is emptied, but for the
-// save file and the log, before anything else starts.
+// the last run. When they differ, a new build was installed over an old one: what the old one has put into the user
+// folder goes before anything else starts. Saved games and the log stay, and so does all that the player keeps there.
 #pragma once
 
 #include "platform/ground/objects/routine.h"
@@ -25,7 +25,7 @@ public:
   static constexpr std::string_view PackageShortPath = "!/assets/";
   static std::string PackageFullPath();  // a URL
 
-  static void DeleteDirectory(const std::string& kPath);  // spares save files and logs
+  static void DeleteDirectory(const std::string& kPath);  // only the game's own folders in it
   static platform::Routine CopyFile(std::string kPackgeFullPath, std::string kPersistFullPath, bool* bCopied);
 };
 
