@@ -156,7 +156,10 @@ TEST_F(Vextrum, TheBuildKnowsThatItMakesTheBuildFile) {
 struct RunningGame {
   const pid_t process = fork();
   explicit RunningGame(const fs::path& data) {
-    if (process == 0) _exit(execl(program.c_str(), "vextrum", "--headless", "--data", data.c_str(), nullptr));
+    if (process == 0) {
+      signal(SIGHUP, SIG_DFL);  // the tests may run without a terminal
+      _exit(execl(program.c_str(), "vextrum", "--headless", "--data", data.c_str(), nullptr));
+    }
     for (int i = 0; i < 6000 && !fs::exists(data / "user/StreamingAssets"); ++i)
       std::this_thread::sleep_for(std::chrono::milliseconds(10));
   }
@@ -179,6 +182,13 @@ TEST_F(Vextrum, KeepsASecondGameOutOfItsFolderUntilItIsKilled) {
 TEST_F(Vextrum, EndsInOrderWhenItIsAskedTo) {
   for (const int signal : {SIGINT, SIGTERM})
     EXPECT_EQ(RunningGame(folder / std::to_string(signal)).statusAfter(signal), 0) << signal;
+}
+
+TEST_F(Vextrum, EndsInOrderWhenItsTerminalIsClosed) {
+  const RunningGame game(folder / "data");
+  kill(game.process, SIGHUP);  // the shell's; the system's own follows
+  std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  EXPECT_EQ(game.statusAfter(SIGHUP), 0);
 }
 
 }  // namespace

@@ -36,7 +36,8 @@ public:
   void step(float realSeconds);  // one whole frame, without waiting
   int loop();                    // frames until quit(), waiting for the frame rate when there is a window
   void quit(int exitCode = 0);
-  static void quitOnSignals();  // from now on SIGINT and SIGTERM end a run in order; a second one ends it at once
+  // From now on SIGINT, SIGTERM and a closed terminal end a run in order; a second SIGINT or SIGTERM ends it at once.
+  static void quitOnSignals();
   bool quitting() const;
   int exitCode() const { return m_exitCode; }
   const RunSettings& settings() const { return m_settings; }
