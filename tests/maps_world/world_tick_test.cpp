@@ -112,6 +112,21 @@ TEST(WorldTick, RebelsAreFirstEasyThenHardThenEven) {
   }
 }
 
+TEST(WorldTick, RebelsOfAnUnknownDifficultyAreDrawnAnew) {
+  constexpr int UNKNOWN_ROW = 777;
+  Lands game;
+  game.ownUpTo(MARSH);
+  game.raise(MARSH, UNKNOWN_ROW);
+  game.entry(MARSH).m_iRebelRetryCount = 3;
+  WorldTick::Run();
+  const int iRow = game.entry(MARSH).m_iRebelDifficultConfigID;
+  EXPECT_TRUE(game.entry(MARSH).m_bIsRebel);
+  EXPECT_TRUE(LC_DBManager::Instance()->m_kCSVRebelDifficultConfig.ContainsID(iRow));
+  EXPECT_EQ(game.entry(MARSH).m_iRebelRetryCount, 0);
+  WorldTick::Run();
+  EXPECT_EQ(game.entry(MARSH).m_iRebelDifficultConfigID, iRow);
+}
+
 // ---- A rebellion fought without the player
 
 struct Rebellion : Lands {

@@ -106,10 +106,22 @@ int DrawRebelDifficultID() {
   return LC_MapLogicDifficultManager::Instance()->ComputeDifficultIDByMC(LC_Helper::MT_REBEL, iRebels);
 }
 
+// A game of another version may have saved a difficulty that this one does not know. Such rebels would have no fighters
+// and no end.
+void RedrawUnknownRebellions() {
+  const auto& kDifficulties = LC_DBManager::Instance()->m_kCSVRebelDifficultConfig;
+  for (const auto& [iAreaID, kArea] : World().GetDataEntries()) {
+    if (!kArea->m_bIsRebel || kDifficulties.ContainsID(kArea->m_iRebelDifficultConfigID)) continue;
+    kArea->ClearRebelData();  // it counts no more among those that are going on
+    WorldTick::Rebel(*kArea);
+  }
+}
+
 }  // namespace
 
 void WorldTick::Run() {
   const uint64_t ulNow = World().m_ulWorldTotalTime;
+  RedrawUnknownRebellions();
   StirRebellion(ulNow);
   for (const auto& [iAreaID, kArea] : World().GetDataEntries()) Produce(*kArea, ulNow);
   World().RecomputeWorldStatus();
