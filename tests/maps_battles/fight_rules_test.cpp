@@ -10,6 +10,7 @@
 #include "maps/logic/difficult_manager.h"
 #include "platform/ground/system/files.h"
 #include "platform/picture/sprite.h"
+#include "playerdata/commands/logic_command.h"
 #include "playerdata/rules/economy.h"
 #include "ui/framework/shell/top_bar.h"
 #include "ui/framework/ui_helper.h"
@@ -112,13 +113,14 @@ TEST(FightStages, ABrokenScriptAndAnUnknownAreaStillLeadToTheResult) {
   EXPECT_EQ(run.player().m_kAsset_WorldArea.GetAreaEntryCount(), 0);
 }
 
-TEST(FightStages, AScriptThatCannotSetTheBattleUpWinsNothingAndLetsThePlayerRetreat) {
+TEST(FightStages, AScriptThatCannotSetTheBattleUpWinsNothingAndLetsThePlayerRetreatForFree) {
   for (const char* kScript : {"error('torn')", "return { InitLogic = function() error('torn') end }",
                               "return { StartLogic = function() error('torn') end }"}) {
     SCOPED_TRACE(kScript);
     StageRun run({R"(m_kFightConditions="#all")", R"(<LC_FightCondition_KillAll id="all"/>)", kScript});
     run.expectError("torn");
     run.expectError("Luafile need return local table");
+    const int iMorale = Morale();
     run.begin();
     run.wait(1);
     EXPECT_EQ(run.logic().GetFightResult(), Logic::FR_NONE);
@@ -128,6 +130,7 @@ TEST(FightStages, AScriptThatCannotSetTheBattleUpWinsNothingAndLetsThePlayerRetr
     ASSERT_TRUE(run.comesToEnd());
     EXPECT_TRUE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_FIGHTRESULT));
     EXPECT_EQ(run.player().m_kAsset_WorldArea.GetAreaEntryCount(), 0);
+    EXPECT_EQ(Morale(), iMorale);
     run.leave();
   }
 }
@@ -543,6 +546,24 @@ TEST(EndlessChallenge, IsWonBeyondItsLastLevel) {
   EXPECT_EQ(kEndless.DifficultID(), 30);
   EXPECT_EQ(run.player().m_kAsset_Cash.GetCash(CT_CHALLENGE_COIN), ullCoins + 150);
   EXPECT_EQ(run.player().m_kAsset_Challenge.m_iTicket_Endless, iTickets - 1);
+}
+
+TEST(Challenges, ThatCannotBeSetUpCostNoTicket) {
+  for (const MapLogicType eKind : {MT_CHALLENGE_ENDLESS, MT_CHALLENGE_PUSH}) {
+    SCOPED_TRACE(eKind);
+    StageRun run({.script = "return { InitLogic = function() error('torn') end }", .kind = eKind});
+    run.expectError("torn");
+    run.expectError("Can't Find Challenge Endless Difficult Config 0");
+    run.raiseTroop(2500);
+    const LC_Asset_Challenge& kChallenges = run.player().m_kAsset_Challenge;
+    const std::pair kTickets(kChallenges.m_iTicket_Endless, kChallenges.m_iTicket_Push);
+    if (eKind == MT_CHALLENGE_PUSH) LC_LogicCommand::Command_EnterChallenge_Push();
+    run.begin();
+    run.send(LC_GameEvent::ET_FIGHT_GIVEUP);
+    ASSERT_TRUE(run.comesToEnd());
+    EXPECT_TRUE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_FIGHTRESULT));
+    EXPECT_EQ(std::pair(kChallenges.m_iTicket_Endless, kChallenges.m_iTicket_Push), kTickets);
+  }
 }
 
 TEST(PushChallenge, MoneyComesWithTimeBuysUnitsAndAWinRecordsTheLevel) {

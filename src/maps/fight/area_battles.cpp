@@ -53,7 +53,7 @@ template<class Row> void LC_MapLogic_AreaBattle::_fillDropChests(const Row& kRow
 void LC_MapLogic_AreaBattle::_enterEnd() {
   if (GetWorldAreaConfig()) {
     if (GetFightResult() == FR_WIN) _takeArea();
-    else _changeTroopMorale(MORALE_OF_LOSS);
+    else if (!_isOutOfOrder()) _changeTroopMorale(MORALE_OF_LOSS);
   }
   LC_MapLogic_FightBase::_enterEnd();
 }

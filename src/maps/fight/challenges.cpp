@@ -88,7 +88,7 @@ void LC_MapLogic_Challenge_Endless::_onTroopUnitDead(int iUnitTypeID) {
 }
 
 void LC_MapLogic_Challenge_Endless::_enterEnd() {
-  Challenges().ReduceEndlessTicket();
+  if (!_isOutOfOrder()) Challenges().ReduceEndlessTicket();
   RewardVec4List(m_kPickedRewardList);
   _rewardLevel();
   LC_MapLogic_FightBase::_enterEnd();
@@ -167,6 +167,7 @@ void LC_MapLogic_Challenge_Push::_updateFight() {
 
 void LC_MapLogic_Challenge_Push::_enterFightEnd() {
   LC_MapLogic_FightBase::_enterFightEnd();
+  if (_isOutOfOrder()) ++Challenges().m_iTicket_Push;  // it was taken at the entrance
   if (GetFightResult() == FR_WIN) LC_LogicCommand::Command_RecordChallengePush_NewLevel(m_iDifficultID);
   _showScreen(UI_SYSTEM_FIGHTRESULT);
 }

@@ -37,9 +37,6 @@ constexpr UIType SCREENS_AT_START[] = {UI_SYSTEM_FIGHTTROOP, UI_SYSTEM_RADERMAP,
 constexpr UIType SCREENS_AT_END[] = {UI_SYSTEM_FIGHTTROOP,  UI_SYSTEM_RADERMAP,  UI_SYSTEM_MAPLOGIC,
                                      UI_SYSTEM_FIGHTRESULT, UI_SYSTEM_FIGHTHERO, UI_SYSTEM_UNITBUBBLE};
 
-// It is authored, but was not loaded or has been dropped.
-bool IsOutOfOrder(const LA_LuaComponent* kScript) { return kScript && !kScript->GetLuaScriptTable(); }
-
 void SetMusic(AD_BGMManager::BGMSceneType eMusic) {
   if (AD_BGMManager* kMusic = AD_BGMManager::Instance()) kMusic->SetBGMScene(eMusic);
 }
@@ -148,9 +145,12 @@ void LC_MapLogic_FightBase::_startScript() {
   _callScript(kScript.get("InitLogic").function());
 }
 
+// It is authored, but was not loaded or has been dropped.
+bool LC_MapLogic_FightBase::_isOutOfOrder() const { return m_kLuaComponent && !m_kLuaComponent->GetLuaScriptTable(); }
+
 // A script that fails while it sets the battle up is dropped: it has left goals and enemies half made.
 void LC_MapLogic_FightBase::_callScript(const platform::ScriptFunction& kFunction) {
-  if (!kFunction || !m_kLuaComponent || IsOutOfOrder(m_kLuaComponent)) return;
+  if (!kFunction || !m_kLuaComponent || _isOutOfOrder()) return;
   const bool bSetsUp = m_eCurrentMapStageType < MST_FIGHT;
   if (m_kLuaComponent->CallLuaFunction(kFunction).failed() && bSetsUp) m_kLuaComponent->destroyed();
 }
@@ -266,7 +266,7 @@ void LC_MapLogic_FightBase::UpdateLogic() {
 
 void LC_MapLogic_FightBase::_updateFightStage() {
   // Without its script no enemy comes, and the goals would be met at once. Only a retreat ends such a battle.
-  if (IsOutOfOrder(m_kLuaComponent)) return;
+  if (_isOutOfOrder()) return;
   _callScript(m_kLuaFunction_UpdateLogic);
   if (m_eFightResult != FR_NONE || !_stageLastedOver(m_kRules.m_fCheckDelay)) return;
   _updateFight();

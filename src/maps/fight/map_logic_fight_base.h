@@ -155,6 +155,7 @@ protected:
   void _startScript();
   void _setMapStage(MapStageType eStage, bool bForce = false);
   bool _endFight(FightResult eResult);  // false: it was decided already
+  bool _isOutOfOrder() const;           // its script is gone: it can only be left, and that costs nothing
 
   virtual void _enterIdle();        // drops and troop records
   virtual void _enterFightStart();  // the script starts
