@@ -5,7 +5,7 @@
 #include "online/services/report_manager.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/objects/scenes.h"
-#include "platform/picture/movie.h"
+#include "platform/widgets/movie.h"
 
 PLATFORM_CLASS(LC_Scene_Splash)
 

@@ -7,7 +7,7 @@
 #include "platform/ground/system/background.h"
 #include "platform/ground/system/device.h"
 #include "platform/ground/system/files.h"
-#include "platform/picture/movie.h"
+#include "platform/widgets/movie.h"
 
 namespace {
 

@@ -1,10 +1,13 @@
-#include "platform/picture/movie.h"
+#include "platform/widgets/movie.h"
+#include "harness/finger.h"
 #include "harness/test_run.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/game_clock.h"
 #include "platform/ground/system/input.h"
 #include "platform/picture/film.h"
 #include "platform/picture/target.h"
+#include "platform/widgets/controls.h"
+#include "platform/widgets/widget_rect.h"
 
 #include <gtest/gtest.h>
 
@@ -63,6 +66,28 @@ TEST(Movie, endsByATapWhereThatIsWanted) {
   EXPECT_FALSE(skipped.running());
   EXPECT_EQ(end, MovieEnd::Skipped);
   EXPECT_TRUE(seen.running());
+}
+
+TEST(Movie, keepsTheTapThatEndsItFromTheButtonBeneath) {
+  TestRun run({.show = Show::Offscreen});
+  writeFilm(run);
+  SceneObject& button = makeObject("Button");
+  button.add<WidgetRect>().extent = {100, 100};
+  button.add<PushButton>();
+  int clicks = 0;
+  button.find<PushButton>()->clicked->add([&] { ++clicks; });
+  Finger finger(run);
+  finger.tap(button);
+  EXPECT_EQ(clicks, 1);
+
+  MovieEnd end = MovieEnd::Played;
+  startFilm("Green.mp4", true, end);
+  run.frames(1, 0.05f);
+  finger.tap(button);
+  EXPECT_EQ(end, MovieEnd::Skipped);
+  EXPECT_EQ(clicks, 1);
+  finger.tap(button);
+  EXPECT_EQ(clicks, 2);
 }
 
 TEST(Movie, thatCannotBeReadFailsWithOneError) {

@@ -1,4 +1,5 @@
-// Films that fill the screen, in real time, late pictures dropped. The frame loop goes on meanwhile.
+// Films that fill the screen, in real time, late pictures dropped. The frame loop goes on meanwhile, but nothing under
+// the film can be pressed.
 //
 //   co_await playMovie("NORVALE.mp4");
 #pragma once

@@ -1,14 +1,17 @@
-#include "platform/picture/movie.h"
+#include "platform/widgets/movie.h"
 
+#include "platform/ground/objects/scenes.h"
 #include "platform/ground/system/files.h"
 #include "platform/ground/system/game_clock.h"
 #include "platform/ground/system/input.h"
 #include "platform/ground/system/log.h"
 #include "platform/ground/system/run.h"
-#include "platform/picture/canvas_list.h"
-#include "platform/picture/display.h"
 #include "platform/picture/film.h"
+#include "platform/picture/texture.h"
 #include "platform/sound/sound_stream.h"
+#include "platform/widgets/canvas.h"
+#include "platform/widgets/visuals.h"
+#include "platform/widgets/widget_rect.h"
 
 #include <algorithm>
 #include <limits>
@@ -17,27 +20,35 @@ namespace platform {
 
 namespace {
 
-// The film's present picture on black, above everything else.
+// The film's present picture on black, above everything else. What lies beneath gets no pointer event.
 class Screen {
 public:
+  explicit Screen(const FilmReader& film)
+    : m_texture(Texture::make(film.width(), film.height())), m_object(makeObject("Movie")) {
+    keepAcrossLoads(*m_object);
+    m_object->add<WidgetRect>();
+    m_object->add<Canvas>().order = std::numeric_limits<int>::max();
+    auto& ground = m_object->add<Picture>();
+    ground.color = {0, 0, 0, 1};
+    ground.catchesPointer = Catches::Always;
+
+    SceneObject& middle = makeObject("Picture", m_object);
+    middle.add<WidgetRect>().extent = {float(film.width()), float(film.height())};
+    middle.add<TexturePicture>().texture = m_texture;
+  }
+  Screen(const Screen&) = delete;
+  ~Screen() {
+    if (m_object) destroy(*m_object);
+  }
+
   void show(FilmReader& film) {
-    if (!m_texture) m_texture = Texture::make(film.width(), film.height());
     if (film.takePicture(m_picture)) m_texture->put(m_picture, 0, 0);
-    const Rect all = display().pixels();
-    const Vec2 size{float(m_texture->width()), float(m_texture->height())}, corner = (all.size() - size) * 0.5f;
-    m_list.order = std::numeric_limits<int>::max();
-    m_list.clear();
-    m_list.use(nullptr);
-    m_list.quad(all, {0, 0, 1, 1}, {0, 0, 0, 255});
-    m_list.use(m_texture);
-    m_list.quad({corner.x, corner.y, size.x, size.y}, {0, 0, 1, 1}, {});
-    showCanvas(m_list);
   }
 
 private:
   Image m_picture;
   TextureRef m_texture;
-  CanvasList m_list;
+  Ref<SceneObject> m_object;
 };
 
 bool tapped() {
@@ -58,7 +69,7 @@ Routine playMovie(std::string packagedPath, bool tapEnds, MovieEnd* end) {
     *end = MovieEnd::Failed;
     co_return;
   }
-  Screen screen;
+  Screen screen(film);
   SoundStream sound(filmSoundRate, filmSoundChannels);
   for (double time = 0; film.advance(time); time += realFrameTime()) {
     if (const std::vector<int16_t> samples = film.takeSound(); !samples.empty()) sound.add(samples);
