@@ -9,6 +9,7 @@
 #include <dlfcn.h>
 #include <link.h>
 
+#include <algorithm>
 #include <optional>
 #include <stdexcept>
 #include <string>
@@ -50,6 +51,16 @@ void keepDriverLoaded() {
     nullptr);
 }
 
+// The size of the surface, or less on a small screen, where panels and the window's frame need room too.
+SDL_Point sizeInAWindow() {
+  constexpr float shareOfScreen = 0.9f;
+  SDL_Rect room{0, 0, display().width(), display().height()};
+  float scale = 1;
+  if (SDL_GetDisplayUsableBounds(0, &room) == 0)
+    scale = std::min({1.0f, room.w * shareOfScreen / display().width(), room.h * shareOfScreen / display().height()});
+  return {cut<int>(display().width() * scale), cut<int>(display().height() * scale)};
+}
+
 Vec2 windowSize(SDL_Window* window) {
   int width = 0, height = 0;
   SDL_GetWindowSize(window, &width, &height);
@@ -72,8 +83,8 @@ Window::Window(Show show) : m_visible(show == Show::Window) {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
   const uint32_t flags = SDL_WINDOW_OPENGL | (m_visible ? SDL_WINDOW_RESIZABLE : SDL_WINDOW_HIDDEN);
-  m_window = SDL_CreateWindow("Vextrum World", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, display().width(),
-                              display().height(), flags);
+  const SDL_Point size = m_visible ? sizeInAWindow() : SDL_Point{display().width(), display().height()};
+  m_window = SDL_CreateWindow("Vextrum World", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
   if (!m_window) fail("There is no window to draw in");
   m_context = SDL_GL_CreateContext(m_window);
   if (!m_context) fail("OpenGL ES 3 does not start");
