@@ -4,6 +4,9 @@
 #include "platform/ground/system/files.h"
 
 #include <gtest/gtest.h>
+#include <chrono>
+#include <cstdlib>
+#include <thread>
 
 namespace platform {
 namespace {
@@ -24,6 +27,23 @@ TEST(SystemDevice, KnowsTheMachineButKeepsItsIdToItself) {
   EXPECT_GT(memory.data, 1'000'000);
   device().openAddress("https://example.org/");
   EXPECT_EQ(run.logged("https://example.org/"), 1);
+}
+
+TEST(SystemDevice, TellsWhichPageItCannotOpen) {
+  setenv("SDL_VIDEODRIVER", "offscreen", 1);
+  setenv("ALSOFT_DRIVERS", "null", 1);
+  const std::string programs = getenv("PATH");
+  setenv("PATH", "/none", 1);
+  {
+    TestRun run({.show = Show::Window, .ownDevice = false});
+    device().openAddress("https://example.org/policy");
+    for (int i = 0; i < 1000 && !run.logged("Can't open https://example.org/policy"); ++i) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(5));
+      run.frames(1);
+    }
+    EXPECT_EQ(run.logged("Can't open https://example.org/policy"), 1);
+  }
+  setenv("PATH", programs.c_str(), 1);
 }
 
 }  // namespace

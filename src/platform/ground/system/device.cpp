@@ -6,6 +6,8 @@
 
 #include <SDL2/SDL.h>
 #include <fcntl.h>
+#include <spawn.h>
+#include <sys/wait.h>
 #include <unistd.h>
 #include <boost/uuid/name_generator_sha1.hpp>
 #include <boost/uuid/uuid_io.hpp>
@@ -80,6 +82,16 @@ DeviceFacts systemFacts() {
   return facts;
 }
 
+// The desktop's opener; false when there is none, or when it finds no program for the address.
+bool showAddress(std::string address) {
+  std::string opener = "xdg-open";
+  char* const arguments[] = {opener.data(), address.data(), nullptr};
+  pid_t process = 0;
+  int status = 0;
+  return ::posix_spawnp(&process, opener.c_str(), nullptr, nullptr, arguments, environ) == 0 &&
+         ::waitpid(process, &status, 0) == process && status == 0;
+}
+
 class SystemDevice : public Device {
 public:
   const DeviceFacts& facts() const override { return m_facts; }
@@ -118,7 +130,10 @@ public:
 
   void openAddress(const std::string& url) override {
     if (!hasWindow()) return logMessage(LogKind::information, "Open " + url);
-    if (SDL_OpenURL(url.c_str()) != 0) logMessage(LogKind::error, "Can't open " + url + ": " + SDL_GetError());
+    // The opener may stay as long as the browser does. So the game does not wait for it, not even when it ends.
+    std::thread([url] {
+      if (!showAddress(url)) logMessage(LogKind::error, "Can't open " + url);
+    }).detach();
   }
 
   void keepScreenOn() override {
