@@ -43,6 +43,16 @@ TEST(Registry, CountsIdsOnAndNeverHandsOutOneInUse) {
   EXPECT_EQ(run.spawnEnemy(MILITIA).m_uiID, 100004u);
 }
 
+TEST(Registry, RefusesUnitsWhoseFileIsDamaged) {
+  BattleRun run({.minds = false, .files = {{"Units/Creature.xml", "<object name=\"cut of"}}});
+  for (const char* kError : {"Cannot read \"Units/Creature", "there is no template", "Can't Alloc", "Can't Load Unit",
+                             "Unit have error script"})
+    run.expectError(kError);
+  for (int iUnitTypeID : {MILITIA, SLINGER})
+    EXPECT_EQ(run.units().CreateUnit(iUnitTypeID, FT_ENEMY_LOCAL, UTT_UNIT_TROOP), nullptr);
+  EXPECT_EQ(run.logged("Unit have error script"), 2);
+}
+
 TEST(Registry, LeavesNoChangeCounterOfAUnitThatIsGone) {
   BattleRun run({.minds = false});
   LC_Actor_Unit& kUnit = run.spawnEnemy(MILITIA);

@@ -87,17 +87,27 @@ TEST(StartUp, OfADebugBuildKeepsALogFile) {
   EXPECT_TRUE(log.find("Device Info:") != log.npos);
 }
 
-TEST(StartUp, EndsTheRunWithOneErrorWhenTheGameDataIsDamaged) {
-  TestSetup setup = GAME;
-  setup.files = {{"GameLogicData/GameLogicAsset", "damaged"}};
-  TestRun run(setup);
-  run.expectError("Cannot read \"GameLogicData");
-  run.expectError("Start-up failed");
-  ASSERT_TRUE(run.framesUntil([&] { return run.run().quitting(); }));
-  EXPECT_NE(run.run().exitCode(), 0);
-  EXPECT_EQ(run.logged("Start-up failed: "), 1);
-  run.frames(10);
-  EXPECT_FALSE(Started());
+TEST(StartUp, EndsTheRunWithOneErrorWhenThePackageIsDamaged) {
+  const struct {
+    const char* file;
+    const char* line;
+  } cases[] = {{"GameLogicData/GameLogicAsset", "Start-up failed: "},
+               {"Managers/Services.xml", "Start-up failed: "},
+               {"Managers/UT_PrefabPoolManager.xml", "Start-up failed: "},
+               {"UI/SceneLoader.xml", "Start-up failed: "},
+               {"Scenes/GameMain.xml", "Cannot read \"Scenes/GameMain.xml\""}};
+  for (const auto& damaged : cases) {
+    SCOPED_TRACE(damaged.file);
+    TestSetup setup = GAME;
+    setup.files = {{damaged.file, "<object name=\"cut of"}};
+    TestRun run(setup);
+    for (const char* expected : {"Cannot read ", "there is no ", "Start-up failed"}) run.expectError(expected);
+    ASSERT_TRUE(run.framesUntil([&] { return run.run().quitting(); }));
+    EXPECT_EQ(run.run().exitCode(), 1);
+    EXPECT_EQ(run.logged(damaged.line), 1);
+    run.frames(10);
+    EXPECT_FALSE(Started());
+  }
 }
 
 TEST(StartUp, InAFolderThatCannotBeWrittenStillReachesTheLogin) {

@@ -192,6 +192,18 @@ TEST_F(UnitLab, AWrongOrderTellsWhetherAnythingWasFound) {
   EXPECT_EQ(lab->PageState(), Lab::PST_SHOW_RESEARCH);
 }
 
+TEST_F(UnitLab, ATipWithoutASignIsStillInked) {
+  open();
+  study(GUARD);
+  UI_Com_UnitLab_Research_ResultUnit& kSought = *research->m_kCom_Research_ResultUnit;
+  Picture& kTip = *kSought.m_kImages_DiscoverSlotTip[0];
+  const Color kInk = std::exchange(kTip.color, Color{});
+  destroy(*childByPath(kTip.object().children(), "Sign"));
+  game.frames(1);
+  kSought.SetData(GUARD);
+  EXPECT_EQ(kTip.color, kInk);
+}
+
 TEST_F(UnitLab, EachMetalSitsInOneSlotOrFliesHome) {
   game.setCash(CT_GOLD, 3);
   player.m_kAsset_Unit.ReduceUnitCount(MILITIA, 11);

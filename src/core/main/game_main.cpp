@@ -47,6 +47,13 @@ namespace {
 constexpr int FRAME_RATE = 45;
 constexpr int SPAWN_LANES = 2;
 constexpr int REQUEST_LANES = 5;
+
+// They come with the scene, from several files.
+bool HaveManagers() {
+  const LC_SceneManager* kScenes = LC_SceneManager::Instance();
+  return kScenes && kScenes->m_kUISys_SceneLoader && UT_PrefabPoolManager::Instance();
+}
+
 }  // namespace
 
 GameMain* GameMain::Instance() { return FindManager<GameMain>("GameMain"); }
@@ -74,6 +81,8 @@ platform::Routine GameMain::_gameStart() {
 
 // A stage without a wait runs on into the next one within the frame.
 platform::Routine GameMain::_doInit() {
+  if (!HaveManagers()) co_return _startUpFailed("the packaged managers are missing or damaged");
+
   // Stage 0: the services that everything else needs.
   UT_ReportManager::Instance()->ReportToAnalyticsAndAttribution(UT_ReportManager::RT_START_GAME_INIT);
   SDK_PlatformManager::Instance()->Init();

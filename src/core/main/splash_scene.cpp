@@ -5,6 +5,7 @@
 #include "online/services/report_manager.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/objects/scenes.h"
+#include "platform/ground/system/run.h"
 #include "platform/widgets/movie.h"
 
 PLATFORM_CLASS(LC_Scene_Splash)
@@ -41,12 +42,9 @@ platform::Routine LC_Scene_Splash::_playVideo() {
   co_await platform::playMovie("NORVALE.mp4");
   co_await platform::endOfFrame();
   co_await platform::endOfFrame();
-  _enterGame();
-}
-
-// Ends the routine that calls it, together with the scene's object.
-void LC_Scene_Splash::_enterGame() {
   platform::loadScene("GameMain");
-  m_kPlayVideoRoutine.stop();
-  platform::destroy(object());
+
+  // The new scene replaces this one and ends this routine with it. One that can't come has been logged.
+  co_await platform::nextFrame();
+  platform::Run::current()->quit(1);
 }

@@ -20,6 +20,5 @@ private:
   void _finishedDownloadOBB();
   void _startMovie();
   platform::Routine _playVideo();
-  void _enterGame();
   platform::RoutineRef m_kPlayVideoRoutine;
 };

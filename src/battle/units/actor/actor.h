@@ -198,6 +198,8 @@ public:
   void CreateBuffTitleUI();
   void DestroyBuffTitleUI();
 
+  bool HasBody() const { return m_kRigidBody && m_kVisibleDataCollider; }  // not where its file is damaged
+
   int m_iUnitTypeID = 0;
   int m_iGridIndex = -1;  // the registry's cell; -1: none
   platform::Ref<platform::Collider> m_kVisibleDataCollider;

@@ -131,11 +131,10 @@ LC_Actor_Unit* LC_ActorManager_Unit::AllocUnitObject(int iUnitTypeID) {
     return nullptr;
   }
   LC_Actor_Unit* kUnit = kObject->find<LC_Actor_Unit>();
-  if (!kUnit) {
-    GS_Debug::LogError("Unit have error script ", iUnitTypeID);
-    kPools.Dealloc(PT_UNIT, kObject);
-  }
-  return kUnit;
+  if (kUnit && kUnit->HasBody()) return kUnit;
+  GS_Debug::LogError("Unit have error script ", iUnitTypeID);
+  kPools.Dealloc(PT_UNIT, kObject);
+  return nullptr;
 }
 
 // After the wrap, an old unit may still hold the next one.

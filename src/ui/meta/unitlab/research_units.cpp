@@ -102,9 +102,10 @@ void ResultUnit::_refreshTips(const CF_FormulaConfig::DataEntry& kFormula) {
               const bool bFound = Player().m_kAsset_Formula.GetFormulaDiscoverSlotMask(
                 kFormula._iID, LC_Helper::GetFormulaDiscoverSlotMask(iSlot++));
               kTip.color = bFound ? UT_ColorPlatte::Instance()->GetCashColor(iMetal) : NOT_FOUND;
-              SceneObject& kSign = *childByPath(kTip.object().children(), "Sign");
-              kSign.switchTo(bFound);
-              if (bFound) kSign.find<Picture>()->sprite = UI_Helper::GetCashIcon(iMetal);
+              SceneObject* kSign = childByPath(kTip.object().children(), "Sign");
+              UI_Helper::SetActive(kSign, bFound);
+              Picture* kIcon = kSign ? kSign->find<Picture>() : nullptr;
+              if (kIcon && bFound) kIcon->sprite = UI_Helper::GetCashIcon(iMetal);
             });
 }
 
