@@ -1,7 +1,7 @@
 // Effects and projectiles.
+#include "battle/skills/damage_and_effects.h"
 #include "battle/skills/projectiles/projectile_base.h"
 #include "battle/skills/projectiles/projectile_manager.h"
-#include "battle/skills/skill_helper.h"
 #include "benchmarks.h"
 #include "harness/battle_run.h"
 

@@ -1,5 +1,5 @@
+#include "battle/skills/damage_and_effects.h"
 #include "battle/skills/effects/skill_effect_manager.h"
-#include "battle/skills/skill_helper.h"
 #include "core/main/game_main.h"
 #include "platform/battlefield/body.h"
 #include "presentation/effects/gfx.h"

@@ -1,5 +1,5 @@
 // A unit from its birth to the pool: hit points, death, the corpse and buffs.
-#include "battle/skills/skill_helper.h"
+#include "battle/skills/damage_and_effects.h"
 #include "battle/units/buffs/buff.h"
 #include "battle/units/buffs/buff_kinds.h"
 #include "battle/units/fog/fog_of_war.h"

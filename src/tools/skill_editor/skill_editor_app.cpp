@@ -1,6 +1,6 @@
 #include "tools/skill_editor/skill_editor_app.h"
 
-#include "battle/skills/skill_helper.h"
+#include "battle/skills/damage_and_effects.h"
 #include "battle/units/actor/actor.h"
 #include "battle/units/fog/fog_of_war.h"
 #include "battle/units/input/unit_selector.h"

@@ -1,6 +1,6 @@
 #include "battle/skills/effects/area_strike.h"
 
-#include "battle/skills/skill_helper.h"
+#include "battle/skills/damage_and_effects.h"
 #include "battle/units/actor/actor.h"
 #include "battle/units/rules/unit_filters.h"
 #include "core/helpers/lists.h"

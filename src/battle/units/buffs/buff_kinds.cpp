@@ -1,6 +1,6 @@
 #include "battle/units/buffs/buff_kinds.h"
 
-#include "battle/skills/skill_helper.h"
+#include "battle/skills/damage_and_effects.h"
 #include "battle/units/actor/actor.h"
 #include "battle/units/actor/unit_values.h"
 #include "battle/units/registry/unit_registry.h"

@@ -1,4 +1,4 @@
-#include "battle/skills/skill_helper.h"
+#include "battle/skills/damage_and_effects.h"
 
 #include "battle/skills/effects/skill_effect_manager.h"
 #include "battle/units/actor/actor.h"
