@@ -56,7 +56,7 @@ TEST_F(ThroughTheChallengeScreen, TheEndlessWavesComeByThemselves) {
   EXPECT_TRUE(player.canReach(kPanel.findBelow<UI_Com_FightTroop_TroopTag_Default>().at(0)->m_kUINode->object()));
   run.look("challenge_endless_reward");
   const SceneObject& kRewards = UI_Manager::Instance()->GetUISystem(UI_SYSTEM_REWARDLIST)->object();
-  ASSERT_TRUE(player.tap(childByPath(kRewards.children(), "m_kCanvasGroup/m_kUINode/m_kNode_Close")));
+  ASSERT_TRUE(player.tap(childByPath(kRewards.children(), "m_kCanvasGroup/Small/m_kUINode/m_kNode_Close")));
   run.wait(2);
   EXPECT_FALSE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_REWARDLIST));
   run.look("challenge_endless_fight");

@@ -1,7 +1,9 @@
 // What holds for every screen over the main map. The table stands in harness/map_screens.cpp.
 #include "harness/map_screens.h"
 #include "harness/random_finger.h"
+#include "harness/tapping_player.h"
 #include "platform/widgets/controls.h"
+#include "ui/framework/shell/main_menu.h"
 #include "ui/framework/ui_helper.h"
 
 namespace {
@@ -71,6 +73,9 @@ TEST_P(EveryScreen, BearsTheRandomFinger) {
   MapScreenRun game;
   game.ownEverything();
   game.open(row.type);
+  const auto& menu = *game.screen<UI_Sys_MainMenu>(UI_SYSTEM_MAINMENU);
+  const bool coversTheMenu =
+    !TappingPlayer::canReach(*menu.m_akSystemButtons[0]->m_kImage_SystemIcon->object().parent());
   RandomFinger finger(game, 20);
   finger.avoid(row.close);
   if (row.leadsAway) finger.avoid(row.leadsAway);
@@ -81,9 +86,7 @@ TEST_P(EveryScreen, BearsTheRandomFinger) {
   if (game.isShown(row.type)) UI_Helper::PlayUISystemAnimation(row.type, AnimationName::UI_HIDE, 0);
   game.wait(3);
   EXPECT_FALSE(game.isShown(row.type));
-  const auto isOpen = [](const MapScreenRow& other) { return MapScreenRun::isShown(other.type); };
-  const bool openedAnother = std::ranges::any_of(mapScreens(), isOpen);  // beside one that does not cover the map
-  EXPECT_TRUE(game.menuStands() || openedAnother);
+  EXPECT_TRUE(game.menuStands() || !coversTheMenu);
 }
 
 INSTANTIATE_TEST_SUITE_P(Table, EveryScreen, testing::ValuesIn(mapScreens().begin(), mapScreens().end()),
