@@ -16,6 +16,8 @@
 #include "tools/overlays/game_status.h"
 #include "tools/overlays/mfo_debug.h"
 #include "tools/overlays/unit_monitor.h"
+#include "ui/battle/hero/fight_hero.h"
+#include "ui/framework/shell/main_menu.h"
 
 #include <gmock/gmock.h>
 
@@ -198,8 +200,15 @@ TEST(DebugVersion, TheMainMapHasTheStatusAndTheTestButton) {
   player.tap(game.screen<UI_Sys_Console>(UI_SYSTEM_CONSOLE)->m_kImage_BtnSwitch);
   game.expectError("Not a cash amount");
   Send("addallcash much");
+  logMessage(LogKind::warning, "A word that is too long: " + std::string(80, 'x'));
   game.wait(1);
   game.look("tools_console");
+
+  auto& kMenu = *game.screen<UI_Sys_MainMenu>(UI_SYSTEM_MAINMENU);
+  kMenu.PlayAnimation(AnimationName::UI_SPECIAL_1, 0);
+  EXPECT_FALSE(kMenu.m_kBtnTest->on()) << "in a battle a near miss would reset the lands";
+  kMenu.PlayAnimation(AnimationName::UI_MAXIMIZE, 0);
+  EXPECT_TRUE(kMenu.m_kBtnTest->on());
 
   kStatus.OnBtn_Edge();
   game.wait(0.6f);
@@ -211,10 +220,22 @@ TEST(DebugVersion, ABattleHasTheInspectorAndTheMonitorAndIsWonByAWord) {
   FightRun game(Show::Offscreen, DebugVersion());
   TappingPlayer player(game);
   game.raiseTroop(2500);
+  game.player().m_kAsset_Tutorial.SetTutorialSwitch(LC_Asset_Tutorial::TST_UISYS_FIGHTHERO, true);
+  game.player().m_kAsset_Hero.AddFightHeroEXP(3000);
   game.enter(Fight::story(100001));
   game.closeBrief();
+  game.wait(2);
+  game.look("tools_battle");
+  for (const auto& kSkill : game.screen<UI_Sys_FightHero>(UI_SYSTEM_FIGHTHERO)->m_kComs_SkillEntry)
+    EXPECT_TRUE(TappingPlayer::canReach(kSkill->m_kBtn_Skill->object()));
+
   auto& kInspector = *game.screen<UI_Sys_MFODebug>(UI_SYSTEM_MFO_DEBUG);
+  SceneObject& kGroup = makeObject("Group").add<LC_MFO_Group>().object();
+  kGroup.setPosition({-8, 0, -8});
   player.tap("UI_Sys_MFODebug|/Switch");
+  LC_WorldManager::Instance()->m_kGameCamera->JumpTo(kGroup, /*bSnap=*/true);
+  game.wait(1);
+  EXPECT_EQ(kInspector.m_kLabel_MFOName->text, "Group");
 
   LC_MFO& kObject = *findFirst<LC_MFO_Single>();
   for (const char* kEvent : {"A", "B", "A"}) kObject.Debug_RecordRecvEvent(kEvent);

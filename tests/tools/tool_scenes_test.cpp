@@ -18,6 +18,7 @@
 #include "tools/skill_editor/emulator_page.h"
 #include "tools/skill_editor/result_page.h"
 #include "tools/skill_editor/skill_editor_app.h"
+#include "ui/framework/ui_manager.h"
 
 #include <gmock/gmock.h>
 
@@ -232,6 +233,13 @@ TEST(Emulator, ItsControlsAlsoWorkWhileTimeStandsStill) {
   EXPECT_EQ(run.page.m_kPage_Result->m_kText_Static_Rank->text, "Wait");
   run.player.tap("Sheet/Close");
   EXPECT_EQ(gameSpeed(), 3);
+
+  run.screen.OnBtn_UnitMonitor();
+  run.wait(3);
+  run.player.tap(run.page.m_kBtn_Pause);
+  run.player.tap("UI_Sys_UnitMonitor|/m_kUINode/Close");
+  EXPECT_FALSE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_UNITMONITOR));
+  run.player.tap(run.page.m_kBtn_Pause);
   run.wait(1);
   run.player.tap(run.page.m_kBtn_Stop);
   EXPECT_TRUE(Side(LEFT_SIDE).empty() && run.emulator.m_kEmulatorResultList.empty() && gameSpeed() == 3);
