@@ -88,27 +88,25 @@ TEST_F(Orders, ATapOnAFoeMakesItTheTargetThoughAnotherIsNearer) {
   EXPECT_EQ(near.HP(), fullHP);
 }
 
-TEST_F(Orders, ATapOnAFoesFigureMeansTheFoeForWhoeverCanReachIt) {
-  constexpr int SLINGER = 111002, HAWK = 114002, COLOSSUS = 202001, TOWER = 200003;
-  const struct {
-    int attacker, foe;
-    Vec2 point;  // from the foe's feet, to the right and up in the picture
-    bool attacks;
-  } cases[] = {{MILITIA, MILITIA, {0, 0.6f}, true},   {MILITIA, MILITIA, {0, 0.9f}, false},
-               {MILITIA, COLOSSUS, {0, 1.45f}, true}, {MILITIA, COLOSSUS, {0.7f, 0.8f}, true},
-               {MILITIA, COLOSSUS, {1.1f, 1}, false}, {MILITIA, TOWER, {0, 1.45f}, true},
-               {SLINGER, HAWK, {0, 0.35f}, true},     {MILITIA, HAWK, {0, 0.35f}, false}};
-  for (const auto& [attacker, foeType, point, attacks] : cases) {
-    SCOPED_TRACE(testing::Message() << attacker << " at " << foeType << ", " << point.x << " " << point.y);
-    const LC_Actor_Unit& foe = run.spawnEnemy(foeType, {3, 0, 0});
-    const LC_Actor_Unit* unit = selected(attacker, 1).front();
-    const SceneObject& eye = mainCamera()->object();
-    tap(screen(foe.Position() + eye.rightAxis() * point.x + eye.upAxis() * point.y));
-    run.wait(0.4f);
-    EXPECT_EQ(unit->IsPendingSkill(LC_StateDefine::ST_SKILL_1), attacks);
-    EXPECT_EQ(orderOf<LC_AICommand_UnitMove>(unit) == nullptr, attacks);
-    run.units().DestroyAllUnit();
-  }
+// A flyer that hangs low is caught too, and then also by those who cannot hit it.
+TEST_F(Orders, ATapSetsAllOnTheFoeAtItsPointAndElseSendsThemThere) {
+  constexpr int SLINGER = 111002, HAWK = 114002;
+  for (const int foeType : {MILITIA, HAWK})
+    for (const auto& [behind, attacks] : {std::pair{0.35f, true}, {0.8f, false}, {1.6f, false}}) {
+      SCOPED_TRACE(testing::Message() << behind << " behind " << foeType);
+      LC_Actor_Unit& foe = run.spawnEnemy(foeType, {3, 0, 0});
+      const std::vector units{selected(MILITIA, 1).front(), selected(SLINGER, 1).front()};
+      foe.Movement()->SetFlyHeight(0);
+      foe.Movement()->Stop();
+      run.frames(2);
+      tap(screen(foe.Position() + Vec3{0, 0, behind}));
+      for (const LC_Actor_Unit* unit : units) {
+        EXPECT_EQ(unit->IsPendingSkill(LC_StateDefine::ST_SKILL_1), attacks);
+        EXPECT_EQ(orderOf<LC_AICommand_UnitMove>(unit) == nullptr, attacks);
+      }
+      run.units().DestroyAllUnit();
+      run.frames(4);
+    }
 }
 
 TEST_F(Orders, ALongPressDragsAHoldPointAndNotTheCamera) {

@@ -1,12 +1,10 @@
 #include "battle/units/input/unit_selector.h"
 
 #include "battle/skills/hero/hero_skill_manager.h"
-#include "battle/skills/states/skill_base.h"
 #include "battle/units/actor/actor.h"
 #include "battle/units/input/tap_orders.h"
 #include "battle/units/movement/movement.h"
 #include "battle/units/orders/unit_orders.h"
-#include "battle/units/registry/unit_registry.h"
 #include "battle/units/scanning/scanners.h"
 #include "core/helpers/lists.h"
 #include "online/services/report_manager.h"
@@ -57,44 +55,15 @@ std::optional<Hit> RayFromScreen(Vec2 kScreenPosition, RD_Helper::SceneLayer eLa
   return single<Physics>().ray(kRay.from, kRay.direction, RAY_LENGTH, RD_Helper::MaskOf(eLayer));
 }
 
-bool IsLivingEnemy(const LC_Actor_Unit& kUnit) {
-  return !kUnit.Dead() && IsInFactionGroup(kUnit.FactionType(), FGT_ENEMY);
-}
-
 std::vector<LC_Actor_Unit*> LivingEnemiesAt(Vec3 kPoint) {
   std::vector<Ref<Collider>> kColliders;
   single<Physics>().inSphere(kPoint, ENEMY_PICK_RADIUS, RD_Helper::MaskOf(RD_Helper::SL_UNITS), kColliders);
   std::vector<LC_Actor_Unit*> kEnemies;
   for (const Collider* kCollider : kColliders) {
     auto* kUnit = kCollider->object().find<LC_Actor_Unit>();
-    if (kUnit && IsLivingEnemy(*kUnit)) kEnemies.push_back(kUnit);
+    if (kUnit && !kUnit->Dead() && IsInFactionGroup(kUnit->FactionType(), FGT_ENEMY)) kEnemies.push_back(kUnit);
   }
   return kEnemies;
-}
-
-// A figure stands above its feet in the picture, and is about as wide as high. Of several, the one met most squarely.
-const LC_Actor_Unit* EnemyFigureAt(Vec2 kScreenPosition) {
-  const Camera& kCamera = *mainCamera();
-  const Ray kRay = kCamera.rayThrough(kScreenPosition);
-  const LC_Actor_Unit* kBest = nullptr;
-  float fLeastMiss = 1;  // from the figure's middle, in half heights
-  for (const LC_Actor_Unit* kUnit : LC_ActorManager_Unit::Instance()->GetAllUnits()) {
-    if (!IsLivingEnemy(*kUnit) || !kUnit->IsReveal()) continue;
-    const float fHalfHeight = kUnit->Height() / 2;
-    const Vec3 kMiddle = kUnit->Position() + kCamera.object().upAxis() * fHalfHeight;
-    const float fMiss = length(cross(kMiddle - kRay.from, kRay.direction)) / fHalfHeight;
-    if (fMiss >= fLeastMiss) continue;
-    fLeastMiss = fMiss;
-    kBest = kUnit;
-  }
-  return kBest;
-}
-
-// One who was set on a flyer that he cannot reach would let everybody else beat him.
-bool CanBeSetOn(const LC_Actor_Unit& kUnit, const LC_Actor_Unit& kEnemy) {
-  if (kEnemy.MoveMode() != UMM_AIR) return true;
-  const LC_Skill_Base* kSkill = kUnit.GetSkill(LC_StateDefine::ST_SKILL_1);
-  return kSkill && std::ranges::count(kSkill->m_kSkillTargetFilterType, LC_UnitFilterMap::FT_ENEMY_AIR) > 0;
 }
 
 void OrderHold(LC_Actor_Unit& kUnit, Vec3 kPoint) {
@@ -154,8 +123,7 @@ void LC_UnitSelector::OnTapGesture(Vec2 kScreenPosition) {
   if (m_kHeroSkillEntry.WaitSkillLocation() && kExecutor && !kExecutor->IsPlayAnimation())
     return _castHeroSkill(*kPoint);
   if (kExecutor && kExecutor->IsVisible()) return;
-  const LC_Actor_Unit* kFigure = EnemyFigureAt(kScreenPosition);
-  if (!m_kUnitManulSkillEntry.Valide() && _pickEnemy(kFigure ? kFigure->Position() : *kPoint)) return;
+  if (!m_kUnitManulSkillEntry.Valide() && _pickEnemy(*kPoint)) return;
   _pickTerrainOrSkillTarget(*kPoint);
 }
 
@@ -174,14 +142,9 @@ bool LC_UnitSelector::_pickEnemy(Vec3 kPoint) {
   for (LC_Actor_Unit* kEnemy : kEnemies)
     RD_Helper::PlaySkeletonTintAnim_1Time(kEnemy->GetVisibleData(), FLASH_OF_TARGET, 0.8f);
 
-  bool bAnybodyAttacks = false;
-  for (LC_Actor_Unit* kUnit : LivingSelectUnits()) {
-    const LC_Actor_Unit& kEnemy = *UT_Helper::RandomPick(kEnemies);
-    if (!CanBeSetOn(*kUnit, kEnemy)) continue;
-    OrderAttack(*kUnit, kEnemy);
-    bAnybodyAttacks = true;
-  }
-  if (!bAnybodyAttacks) return false;
+  const std::vector<LC_Actor_Unit*> kAttackers = LivingSelectUnits();
+  if (kAttackers.empty()) return false;
+  for (LC_Actor_Unit* kUnit : kAttackers) OrderAttack(*kUnit, *UT_Helper::RandomPick(kEnemies));
   OnAICommandToAllSelectUnit(std::make_shared<LC_AICommand_UnitAttack>(INVALID_ID), kPoint);
   return true;
 }
