@@ -78,7 +78,7 @@ TEST(Corpses, OfSomeDeathsAreGoneAtTheNextTick) {
        kUnit.DeleteCorpse();
      }},
     {"it falls into a dead zone", [](LC_Actor_Unit& kUnit) {
-       kUnit.Movement()->SetCurrentLocation({4, 0, 0});
+       kUnit.object().setPosition({4, 0, 0});
      }}};
   BattleRun run(
     {.minds = false,

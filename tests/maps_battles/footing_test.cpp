@@ -1,9 +1,11 @@
-// However a unit is thrown or placed, it ends on ground where it may stand. A thrown one can also walk back.
+// Wherever a unit is placed, it ends on ground where it may stand. Whoever is thrown can walk back, unless he comes
+// down in deep water and drowns.
 #include "battle/units/actor/actor.h"
 #include "battle/units/movement/movement.h"
 #include "battle_list.h"
 #include "harness/battle_run.h"
 #include "maps/fight_components/troop_actions.h"
+#include "platform/battlefield/physics.h"
 #include "platform/ground/basics/random.h"
 #include "reach.h"
 
@@ -13,13 +15,27 @@ using namespace LC_Helper;
 
 namespace {
 
-constexpr int MILITIA = 111001, BUFFALO = 112107;  // of both sizes
+constexpr int MILITIA = 111001, BUFFALO = 112107, HAWK = 114002;  // of both sizes, and a flyer
 constexpr float STEP = 0.3f, SMALL_RADIUS = 0.2f;
 constexpr std::array<Vec3, 4> STEPS{{{STEP, 0, 0}, {-STEP, 0, 0}, {0, 0, STEP}, {0, 0, -STEP}}};
 
 struct Edge {  // of the ground that can be walked on
   Vec3 place, outwards;
 };
+
+LC_Actor_Unit& SpawnHelper(int iType, Vec3 kPlace) {
+  UnitSpawnConfig kConfig = BattleRun::config(iType, FT_FRIEND_LOCAL);
+  kConfig.m_eTagType = UTT_UNIT_REINFORCE;
+  LC_Actor_Unit& kUnit = *SpawnUnit(iType, kConfig, kPlace);
+  SwitchUnitAI(kUnit, /*bOpen=*/false);
+  return kUnit;
+}
+
+bool IsDeepWater(Vec3 kPlace, float fAround) {
+  std::vector<Ref<Collider>> kFound;
+  single<Physics>().inSphere({kPlace.x, 0, kPlace.z}, fAround, RD_Helper::MaskOf(RD_Helper::SL_DEADZONE), kFound);
+  return !kFound.empty();
+}
 
 Vec3 StartOf(const Fight& kFight) {
   if (kFight.kind == MT_STORY) return {0, 0, -12};
@@ -56,12 +72,7 @@ struct Footing : testing::TestWithParam<ListedBattle> {
     constexpr size_t UNITS = 240;
     for (size_t i = 0; i < UNITS; ++i) {
       const Edge& kEdge = edges[i * edges.size() / UNITS];
-      const int iType = i % 2 ? MILITIA : BUFFALO;
-      UnitSpawnConfig kConfig = BattleRun::config(iType, FT_FRIEND_LOCAL);
-      kConfig.m_eTagType = UTT_UNIT_REINFORCE;
-      LC_Actor_Unit& kUnit = *SpawnUnit(iType, kConfig, placeOf(kEdge));
-      SwitchUnitAI(kUnit, /*bOpen=*/false);
-      m_kUnits.emplace_back(&kUnit, kEdge);
+      m_kUnits.emplace_back(&SpawnHelper(i % 2 ? MILITIA : BUFFALO, placeOf(kEdge)), kEdge);
     }
     run.wait(1.5f);
   }
@@ -76,16 +87,20 @@ struct Footing : testing::TestWithParam<ListedBattle> {
     return (kAlong * 3.6f + Vec3{0, fUpwards, 0}) * kUnit.FixedMass();
   }
 
-  // The places of those who have drowned, stand where they may not, or fail the further test.
+  // The places of those who have died on land, stand where they may not, or fail the further test.
   std::string astray(const std::function<bool(const LC_Actor_Unit&)>& isWell) const {
     const PathGrid& kGrid = *GameMain::Instance()->m_kPathGridComponent;
     std::ostringstream kPlaces;
     for (const auto& [kUnit, kEdge] : m_kUnits) {
       const Vec3 kPlace = kUnit->Position();
-      if (kUnit->Dead() || kGrid.closed(kPlace, UMM_GROUND, kUnit->Radius()) || !isWell(*kUnit))
-        kPlaces << "(" << kPlace.x << " " << kPlace.z << ") ";
+      const bool bAstray = kUnit->Dead() ? !IsDeepWater(kPlace, 2 * kUnit->Radius())
+                                         : kGrid.closed(kPlace, UMM_GROUND, kUnit->Radius()) || !isWell(*kUnit);
+      if (bAstray) kPlaces << "(" << kPlace.x << " " << kPlace.z << ") ";
     }
     return kPlaces.str();
+  }
+  ptrdiff_t countDead() const {
+    return std::ranges::count_if(m_kUnits, [](const auto& kEntry) { return kEntry.first->Dead(); });
   }
 
 private:
@@ -115,11 +130,38 @@ TEST_P(Footing, IsKeptByWhoeverIsThrownAtAShoreACliffOrAWall) {
     run.wait(fSeconds);
   }
   EXPECT_EQ(astray(CanWalkBack), "") << "knocked down";
+  if (GetParam().name == "SaltmarshGate") EXPECT_GT(countDead(), 0) << "no wall stands before its water";
 }
 
 TEST_P(Footing, IsFoundByWhoeverIsBornBeyondAnEdge) {
   atEdges([&](const Edge& kEdge) { return kEdge.place + kEdge.outwards * random.real(0, 1.5f); });
   EXPECT_EQ(astray([](const LC_Actor_Unit&) { return true; }), "");
+}
+
+TEST(DeepWater, IsCrossedByFlyersThoughNobodyLooksAndDrownsThoseWhoAreBroughtDown) {
+  constexpr int WHARF = 100005;
+  const Vec3 kDeep{2, 0, -4.4f}, kAway{0, 0, 13};
+  FightRun run;
+  run.enter(Fight::story(WHARF));
+  ASSERT_TRUE(IsDeepWater(kDeep, 0.1f));
+  std::vector<LC_Actor_Unit*> kHawks;
+  for (int i = 0; i < 8; ++i) kHawks.push_back(&SpawnHelper(HAWK, kDeep));
+  const auto CountDead = [&] { return std::ranges::count_if(kHawks, &LC_Actor_Unit::Dead); };
+  const auto LookAt = [&](Vec3 kPlace) {
+    LC_WorldManager::Instance()->m_kGameCamera->JumpTo(kPlace, /*bSnap=*/true);
+    run.wait(3);
+  };
+
+  LookAt(kDeep);
+  LookAt(kAway);
+  for (LC_Actor_Unit* kHawk : kHawks) kHawk->Movement()->SetTargetLocation(kHawk->Position() + Vec3{0.5f, 0, 0});
+  run.wait(10);
+  EXPECT_EQ(CountDead(), 0);
+
+  LookAt(kDeep);
+  for (LC_Actor_Unit* kHawk : kHawks) kHawk->PunchDown({0, kHawk->FixedMass(), 0});
+  run.wait(2);
+  EXPECT_EQ(CountDead(), 8);
 }
 
 INSTANTIATE_TEST_SUITE_P(, Footing, testing::ValuesIn(AllFields()), [](const auto& kInfo) { return kInfo.param.name; });

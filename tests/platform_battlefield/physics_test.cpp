@@ -281,6 +281,26 @@ TEST(Bodies, WallsStopThemAndHolesDoNotSwallowThem) {
   EXPECT_EQ(unit.body.velocity, Vec3{});
 }
 
+TEST(Bodies, FlyOverNoWallButIntoWhatOnlyClosesTheWay) {
+  Battlefield field;
+  const auto thrownAt = [&](Collider& obstacle) {
+    field.grid();
+    const Unit unit = field.unit({});
+    unit.walker.enable(false);
+    unit.object.setPosition({0, 5, 0});
+    unit.body.push({6, 0, 0}, Push::Speed);
+    field.frames(45);
+    const Vec3 place = unit.place();
+    destroy(unit.object);
+    destroy(obstacle.object());
+    return place;
+  };
+  EXPECT_LT(thrownAt(field.box(cliffs, {3, 1, 0}, {2, 2, 10})).x, 1.8f);
+  Collider& water = field.box(cliffs, {3, 0, 0}, {2, 2, 10});
+  water.trigger = true;
+  EXPECT_NEAR(thrownAt(water).x, 6, 0.2f);
+}
+
 TEST(Bodies, MakeRoomForTheHeavier) {
   Battlefield field;
   const Unit walker = field.unit({0, 0, 0}), standing = field.unit({0.4f, 0, 0});

@@ -126,6 +126,11 @@ TEST(Walking, AFlyerIsBackInTheAirWithinAFrame) {
   field.frames(1, 0.004f);
   EXPECT_EQ(flyer.place().y, 1);
   EXPECT_EQ(foot.place().y, 2) << "who stands on the ground stays where he was put";
+
+  flyer.walker.inView = false;
+  flyer.object.setPosition({});
+  field.frames(1, 0.004f);
+  EXPECT_EQ(flyer.place().y, 1) << "out of view";
 }
 
 TEST(Walking, TurnsTowardsItsMovement) {

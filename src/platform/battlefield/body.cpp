@@ -14,13 +14,6 @@ namespace {
 constexpr float gravity = 9.81f;
 constexpr float friction = 6;  // speed that a body lying on the ground loses in a second
 constexpr float climb = 0.3f;  // ground that rises no more than this within a step is walked up, not run into
-
-// However high a walker is thrown, it passes over nothing that it could not walk through: so it lands where it can
-// walk back from, and where others can follow.
-Vec3 keptOverItsWays(const Walker& walker, Vec3 from, Vec3 to) {
-  const Vec3 place = single<Walking>().pushed(&walker, from, to);
-  return {place.x, to.y, place.z};
-}
 }  // namespace
 
 void Body::created() { bindParts(object()); }
@@ -79,7 +72,7 @@ void Physics::State::moveBodies(float seconds) {
       if (speed > 0) body->velocity -= along * std::min(1.0f, friction * h / speed);
     }
     if (const Walker* walker = body->m_collider ? body->m_collider->walker() : nullptr)
-      motion.place = keptOverItsWays(*walker, start, motion.place);
+      motion.place = single<Walking>().thrown(*walker, start, motion.place);
     if (motion.place != start) object.setWorldPosition(motion.place);
   }
 }

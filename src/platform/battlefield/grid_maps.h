@@ -14,6 +14,9 @@ namespace platform {
 
 class GridMaps {
 public:
+  // Beside the move modes: only obstacles that also stop bodies are closed to it.
+  static constexpr uint32_t solid = 1u << 31;
+
   struct Obstacle {
     Solid solid;
     uint32_t closedTo;

@@ -35,7 +35,9 @@ void PathGrid::initialise(int) {
     uint32_t closedTo = 0;
     for (const ObstacleKind& kind : m_obstacleKinds)
       if (kind.layers >> collider->object().layer & 1) closedTo |= kind.closedTo;
-    if (closedTo) obstacles.push_back({collider->solid(), closedTo});
+    if (!closedTo) continue;
+    if (!collider->trigger) closedTo |= GridMaps::solid;
+    obstacles.push_back({collider->solid(), closedTo});
   }
   m_maps->read(std::move(obstacles), [](float x, float z) { return single<Walking>().groundHeight(x, z); });
   m_ready = true;

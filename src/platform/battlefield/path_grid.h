@@ -1,7 +1,8 @@
 // The map on which walkers find their way: one for the run, fitted to every shown scene.
 //
 // Obstacles close cells to some move modes (bit masks, as the game numbers them). A walker keeps its radius away
-// from them. Requests made while the grid is not ready wait until it is; without any grid, paths are straight.
+// from them, but it can be thrown into one that is a trigger. Requests made while the grid is not ready wait until it
+// is; without any grid, paths are straight.
 #pragma once
 
 #include "platform/ground/basics/mathematics.h"

@@ -36,7 +36,7 @@ float Walking::groundHeight(float x, float z) const {
   return height ? height(x, z) : single<Physics>().terrainHeight(x, z);
 }
 
-const PathMap* Walking::mapOf(const Walker& walker) {
+const PathMap* Walking::mapOf(const Walker& walker) const {
   return grid && grid->ready() ? grid->m_maps->map(walker.modes, walker.radius) : nullptr;
 }
 
@@ -53,7 +53,7 @@ void Walking::advance() {
       continue;
     }
     walker.interval = walker.inView ? 0.02f : 1.0f;
-    if (!walks(walker)) keepHeight(walker);
+    keepHeight(walker);
     if (now <= walker.lastStep + walker.interval) continue;
     if (walks(walker)) step(walker, now - walker.lastStep);
     walker.lastStep = now;
@@ -144,7 +144,7 @@ void Walking::search(Walker& walker, Vec3 target) {
   Vec3 end = clearOfWalls(walker, target);
   walker.m_path.clear();
   if (!map->open(from)) {
-    const auto nearest = map->nearestOpen(from);
+    const auto nearest = map->nearestOpen(from, map->area(to));
     if (!nearest) return walker.dropPath();
     from = *nearest;
     walker.m_path.push_back(maps.toWorld(from));
@@ -213,10 +213,9 @@ const Walking::Standing* Walking::standingAhead(const Walker& walker, Vec3 place
 void Walking::step(Walker& walker, float seconds) {
   SceneObject& object = walker.object();
   const Vec3 start = object.worldPosition();
-  const PathMap* map = mapOf(walker);
-  if (map && walker.m_searched) keepToWay(walker, *map, start);
+  if (const PathMap* map = mapOf(walker); map && walker.m_searched) keepToWay(walker, *map, start);
   const float way = walker.preferredSpeed * seconds;
-  Vec3 place = seconds > longStep ? along(walker, map, start, way) : among(walker, map, start, way, seconds);
+  Vec3 place = seconds > longStep ? along(walker, start, way) : among(walker, start, way, seconds);
 
   const Vec3 moved = onPlane(place - start);
   if (moved == Vec3{}) return;
@@ -229,10 +228,10 @@ void Walking::step(Walker& walker, float seconds) {
                                              : wanted);
 }
 
-// Who stands keeps the height at which he was put, but a flyer is back in the air before anybody sees him on the
-// ground.
+// On the ground, one keeps the height at which he was put. A flyer is back in the air before anybody sees him there,
+// or water touches him.
 void Walking::keepHeight(Walker& walker) {
-  if (!walker.inView || !(walker.m_heightOffset > 0 || walker.m_heightChanged)) return;
+  if (!(walker.m_heightOffset > 0 || walker.m_heightChanged)) return;
   walker.m_heightChanged = false;
   Vec3 place = walker.object().worldPosition();
   const float height = groundHeight(place.x, place.z) + walker.m_heightOffset;
@@ -254,12 +253,12 @@ void Walking::keepToWay(Walker& walker, const PathMap& map, Vec3 place) {
 }
 
 // Straight from node to node, over several of them in a long step.
-Vec3 Walking::along(Walker& walker, const PathMap* map, Vec3 place, float way) {
+Vec3 Walking::along(Walker& walker, Vec3 place, float way) {
   while (way > 0 && walker.hasPath()) {
     const Vec3 node = walker.m_path[walker.m_next], to = onPlane(node - place);
     const float left = length(to);
-    if (left > way) return pushedOn(walker, map, place, place + to * (way / left));
-    place = pushedOn(walker, map, place, {node.x, place.y, node.z});
+    if (left > way) return pushedOn(walker, place, place + to * (way / left));
+    place = pushedOn(walker, place, {node.x, place.y, node.z});
     way -= left;
     ++walker.m_next;
   }
@@ -268,24 +267,24 @@ Vec3 Walking::along(Walker& walker, const PathMap* map, Vec3 place, float way) {
 }
 
 // Round those who stand in the way, and not for ever against those who won't let it through.
-Vec3 Walking::among(Walker& walker, const PathMap* map, Vec3 place, float way, float seconds) {
+Vec3 Walking::among(Walker& walker, Vec3 place, float way, float seconds) {
   const Vec3 goal = walker.m_path.back();
   const Vec2 direction = normalised(flat(walker.m_path[walker.m_next] - place));
   const Standing* body = standingAhead(walker, place, direction);
   if (!body) {
-    place = along(walker, map, place, way);
+    place = along(walker, place, way);
   } else {
     const Vec2 to{body->room.x - place.x, body->room.z - place.z};
     const bool coversGoal = distance(flat(goal), Vec2{body->room.x, body->room.z}) < body->room.radius + walker.radius;
     if (coversGoal) {
-      place = along(walker, map, place, way);
+      place = along(walker, place, way);
     } else {
       // Between two bodies it would tremble, if it chose its side anew at each.
       const Vec2 right = normalised(Vec2{to.y, -to.x});
       if (gameTime() >= walker.m_sideUntil) walker.m_side = dot(right, direction) < 0 ? -1 : 1;
       walker.m_sideUntil = gameTime() + keepsSideFor;
       const Vec2 side = right * walker.m_side;
-      if (dot(side, direction) > backwards) place = pushedOn(walker, map, place, place + Vec3{side.x, 0, side.y} * way);
+      if (dot(side, direction) > backwards) place = pushedOn(walker, place, place + Vec3{side.x, 0, side.y} * way);
     }
   }
   if (!walker.hasPath()) return place;
@@ -306,28 +305,54 @@ Vec3 Walking::clearOfWalls(const Walker& walker, Vec3 place) const {
   return grid && grid->ready() ? grid->m_maps->clearOfObstacles(walker.modes, walker.radius, place) : place;
 }
 
+// Whoever was thrown into water is still kept out of what is solid.
+Vec3 Walking::pushedOn(const Walker& walker, Vec3 from, Vec3 to) const {
+  const PathMap* map = mapOf(walker);
+  const bool inWater = map && !map->open(grid->m_maps->toCells(from));
+  return keptOut(inWater ? GridMaps::solid : walker.modes, walker.radius, from, to);
+}
+
 // From an open cell never into a closed one, but along it.
-Vec3 Walking::pushedOn(const Walker& walker, const PathMap* map, Vec3 from, Vec3 to) const {
+Vec3 Walking::keptOut(uint32_t modes, float radius, Vec3 from, Vec3 to) const {
   to = keptOnGrid(from, to);
+  const PathMap* map = grid && grid->ready() ? grid->m_maps->map(modes, radius) : nullptr;
   if (!map) return to;
-  const GridMaps& maps = *grid->m_maps;
+  GridMaps& maps = *grid->m_maps;
   const Vec2 start = maps.toCells(from);
   if (!map->open(start)) return to;
   const auto free = [&](Vec3 place) { return map->lineOpen(start, maps.toCells(place)); };
-  const Vec3 clear = keptOnGrid(from, clearOfWalls(walker, to));
+  const Vec3 clear = keptOnGrid(from, maps.clearOfObstacles(modes, radius, to));
   if (free(clear)) return clear;
   if (free(to)) return to;
   const Vec3 alongX{to.x, to.y, from.z}, alongZ{from.x, to.y, to.z};
   const bool xFirst = std::abs(to.x - from.x) > std::abs(to.z - from.z);
   for (Vec3 place : {xFirst ? alongX : alongZ, xFirst ? alongZ : alongX})
     if (free(place)) return place;
-  return from;
+  return {from.x, to.y, from.z};
 }
 
-Vec3 Walking::pushed(const Walker* walker, Vec3 from, Vec3 to) {
-  if (walker) to = pushedOn(*walker, mapOf(*walker), from, to);
+Vec3 Walking::pushed(const Walker* walker, Vec3 from, Vec3 to) const {
+  if (walker) to = pushedOn(*walker, from, to);
   to.y = from.y + groundHeight(to.x, to.z) - groundHeight(from.x, from.z);
   return to;
+}
+
+// To those whom nothing stops on their way, as flyers, a wall is nothing either.
+Vec3 Walking::thrown(const Walker& walker, Vec3 from, Vec3 to) const {
+  return keptOut(mapOf(walker) ? GridMaps::solid : 0, walker.radius, from, to);
+}
+
+Vec3 Walking::footing(const Walker& walker, Vec3 place, std::optional<Vec3> home) const {
+  const PathMap* map = mapOf(walker);
+  if (!map) return place;
+  const Vec2 cells = grid->m_maps->toCells(place);
+  const int area = home ? map->area(grid->m_maps->toCells(*home)) : 0;
+  if (area ? map->area(cells) == area : map->open(cells)) return place;
+  const auto nearest = map->nearestOpen(cells, area);
+  if (!nearest) return place;
+  place = grid->m_maps->toWorld(*nearest);
+  place.y = groundHeight(place.x, place.z);
+  return place;
 }
 
 }  // namespace platform

@@ -12,7 +12,11 @@ public:
   float groundHeight(float x, float z) const;
 
   // Where a walker that is pushed from one place to another ends up: never in a cell that is closed to it.
-  Vec3 pushed(const Walker*, Vec3 from, Vec3 to);
+  Vec3 pushed(const Walker*, Vec3 from, Vec3 to) const;
+  // One that is thrown passes over no solid obstacle, however high it flies, but over all that only closes the way.
+  Vec3 thrown(const Walker&, Vec3 from, Vec3 to) const;
+  // There, or the nearest place where it may stand; with a home, of those from which it can walk there.
+  Vec3 footing(const Walker&, Vec3 place, std::optional<Vec3> home = {}) const;
   Vec3 keptOnGrid(Vec3 from, Vec3 to) const;  // beyond the rim no obstacle is known: who is on the grid stays on it
   static bool walks(const Walker&);
   static bool slips(const Walker&);
@@ -36,15 +40,16 @@ private:
   bool goStraight(Walker&, Vec3 target);
   void search(Walker&, Vec3 target);
   void setPath(Walker&, Vec3 asked, float leftBefore);
-  const PathMap* mapOf(const Walker&);
+  const PathMap* mapOf(const Walker&) const;
 
   void step(Walker&, float seconds);
   void keepHeight(Walker&);
   void keepToWay(Walker&, const PathMap&, Vec3 place);
-  Vec3 along(Walker&, const PathMap*, Vec3 place, float way);
-  Vec3 among(Walker&, const PathMap*, Vec3 place, float way, float seconds);
+  Vec3 along(Walker&, Vec3 place, float way);
+  Vec3 among(Walker&, Vec3 place, float way, float seconds);
   Vec3 clearOfWalls(const Walker&, Vec3 place) const;
-  Vec3 pushedOn(const Walker&, const PathMap*, Vec3 from, Vec3 to) const;
+  Vec3 pushedOn(const Walker&, Vec3 from, Vec3 to) const;
+  Vec3 keptOut(uint32_t modes, float radius, Vec3 from, Vec3 to) const;  // of what is closed to these modes
 
   struct Standing {
     Room room;

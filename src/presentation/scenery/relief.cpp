@@ -18,7 +18,7 @@ namespace {
 
 constexpr int STEPS = 5;              // from one point of a stroke to the next
 constexpr float FAR = 1000;           // from any stroke
-constexpr float SHORE_TOP = 0.5f;     // above the water: stops feet, but no arrow and no glance
+constexpr float SHORE_TOP = 0.5f;     // above the water: closes steep banks beside it too
 constexpr float CLIFF_TOP = 0.6f;     // above its foot
 constexpr float DEEP_TOP = 0.1f;      // above the water
 constexpr float BELOW_GROUND = -1;    // where obstacles begin
@@ -94,7 +94,7 @@ bool IsAllSet(const Mask& kMask, int iLeft, int iTop, int iRight, int iBottom) {
 }
 
 // Covers a mask with few boxes: each grows to the right as far as it can, then downwards.
-void AddObstacles(SceneObject& kGround, Mask kMask, RD_Helper::SceneLayer eLayer, float fTop) {
+void AddObstacles(SceneObject& kGround, Mask kMask, RD_Helper::SceneLayer eLayer, bool bSolid, float fTop) {
   for (int iTop = 0; iTop < kMask.iRows; ++iTop)
     for (int iLeft = 0; iLeft < kMask.iColumns; ++iLeft) {
       if (!kMask.At(iLeft, iTop)) continue;
@@ -105,7 +105,7 @@ void AddObstacles(SceneObject& kGround, Mask kMask, RD_Helper::SceneLayer eLayer
 
       const Vec2 kLow = kMask.PlaceOf(iLeft, iBottom) - kMask.kCell * 0.5f;
       const Vec2 kHigh = kMask.PlaceOf(iRight, iTop) + kMask.kCell * 0.5f;
-      AddBoxObstacle(kGround, eLayer, Vec3{kLow.x + kHigh.x, BELOW_GROUND + fTop, kLow.y + kHigh.y} * 0.5f,
+      AddBoxObstacle(kGround, eLayer, bSolid, Vec3{kLow.x + kHigh.x, BELOW_GROUND + fTop, kLow.y + kHigh.y} * 0.5f,
                      {kHigh.x - kLow.x, fTop - BELOW_GROUND, kHigh.y - kLow.y});
     }
 }
@@ -123,9 +123,9 @@ void Block(const RD_Relief& kRelief, const Heights& kHeights) {
     kDeep.At(x, y) =
       IsAllSet(kWater, x - CELLS_TO_THE_DEEP, y - CELLS_TO_THE_DEEP, x + CELLS_TO_THE_DEEP, y + CELLS_TO_THE_DEEP);
   });
-  AddObstacles(kRelief.object(), kWater, RD_Helper::SL_TERRAIN_OBSTACLES, SHORE_TOP);
-  AddObstacles(kRelief.object(), kCliffs, RD_Helper::SL_TERRAIN_OBSTACLES, fHighest + CLIFF_TOP);
-  AddObstacles(kRelief.object(), kDeep, RD_Helper::SL_DEADZONE, DEEP_TOP);
+  AddObstacles(kRelief.object(), kWater, RD_Helper::SL_TERRAIN_OBSTACLES, /*bSolid=*/false, SHORE_TOP);
+  AddObstacles(kRelief.object(), kCliffs, RD_Helper::SL_TERRAIN_OBSTACLES, /*bSolid=*/true, fHighest + CLIFF_TOP);
+  AddObstacles(kRelief.object(), kDeep, RD_Helper::SL_DEADZONE, /*bSolid=*/false, DEEP_TOP);
 }
 
 }  // namespace

@@ -120,7 +120,7 @@ private:
 
 void Block(const RD_Wall& kWall, const Stretch& kStretch) {
   const Vec3 kSize{kWall.m_fThickness, kWall.m_fHeight + FOUNDATION, kStretch.fLength};
-  SceneObject& kObstacle = AddBoxObstacle(kWall.object(), RD_Helper::SL_STATIC_OBSTACLES,
+  SceneObject& kObstacle = AddBoxObstacle(kWall.object(), RD_Helper::SL_STATIC_OBSTACLES, /*bSolid=*/true,
                                           kStretch.At({kStretch.fLength / 2, kSize.y / 2 - FOUNDATION, 0}), kSize);
   kObstacle.setRotation(fromAngles({0, std::atan2(kStretch.kAlong.x, kStretch.kAlong.z) * 180 / pi, 0}));
 }

@@ -2,7 +2,7 @@
 
 #include "battle/units/actor/actor.h"
 #include "core/helpers/math_helper.h"
-#include "platform/battlefield/path_grid.h"
+#include "platform/battlefield/physics.h"
 #include "platform/battlefield/walking.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/objects/scene_object.h"
@@ -22,23 +22,13 @@ namespace {
 constexpr float PUNCH_BACK_DEACCEL = 4;
 constexpr Vec3 FLY_HEIGHT_STEP{0.2f, 0, 0.2f};
 
-// The place itself, or the nearest around it where this walker may stand: in no wall, water or cliff.
-Vec3 FootingNear(const platform::Walker& kWalker, Vec3 kPlace) {
-  constexpr int RINGS = 40, PLACES_IN_A_RING = 24;
-  constexpr float RING_WIDTH = 0.15f;
-  platform::Walking& kWalking = platform::single<platform::Walking>();
-  const auto IsClosed = [&](Vec3 kTried) { return kWalking.grid->closed(kTried, kWalker.modes, kWalker.radius); };
-  if (!kWalking.grid || !IsClosed(kPlace)) return kPlace;
-
-  for (int iRing = 1; iRing <= RINGS; ++iRing)
-    for (int i = 0; i < PLACES_IN_A_RING; ++i) {
-      const float fAngle = platform::radians(360.0f * static_cast<float>(i) / PLACES_IN_A_RING);
-      Vec3 kTried = kPlace + Vec3{std::sin(fAngle), 0, std::cos(fAngle)} * (RING_WIDTH * static_cast<float>(iRing));
-      if (IsClosed(kTried)) continue;
-      kTried.y = kWalking.groundHeight(kTried.x, kTried.z);
-      return kTried;
-    }
-  return kPlace;
+// Whether the lower end of a body that stands there reaches so far into a dead zone that no push can save it.
+bool IsInDeadZone(Vec3 kPlace, float fRadius) {
+  constexpr float DEPTH = 0.1f;
+  std::vector<platform::Ref<platform::Collider>> kZones;
+  platform::single<platform::Physics>().inSphere(kPlace + Vec3{0, fRadius, 0}, fRadius - DEPTH,
+                                                 RD_Helper::MaskOf(RD_Helper::SL_DEADZONE), kZones);
+  return !kZones.empty();
 }
 }  // namespace
 
@@ -55,10 +45,12 @@ void LC_Movement_Base::SetCurrentLocation(Vec3 kLocation) {
   object().setPosition(kLocation);
 }
 
-void LC_Movement_Base::FixTerrainHeight(float fYDelta) {
+void LC_Movement_Base::FixTerrainHeight(float fYDelta) { SetCurrentLocation(_aboveTerrain(fYDelta)); }
+
+Vec3 LC_Movement_Base::_aboveTerrain(float fYDelta) const {
   const Vec3 kPlace = object().worldPosition();
   const float fHeight = RD_Helper::GetTerrainHeight(kPlace.x, kPlace.z) + m_fStickOnTerrainDeltaHeight + fYDelta;
-  SetCurrentLocation({kPlace.x, fHeight, kPlace.z});
+  return {kPlace.x, fHeight, kPlace.z};
 }
 
 void LC_Movement_Base::Stop() { m_kCurrentLocation = m_kTargetLocation = object().position(); }
@@ -104,6 +96,9 @@ void LC_Movement_Base::_updatePlanDirToCamera(Vec3 kForward) {
 
 // ---- Along paths
 
+// The place of its last life may lie beyond this field.
+void LC_Movement_NavPath::Init() { LC_Movement_Base::SetCurrentLocation({}); }
+
 void LC_Movement_NavPath::UpdateMovement(bool bInView) {
   m_kCurrentLocation = object().position();
   if (bInView) _updatePlanDirToCamera(object().forwardAxis());
@@ -112,7 +107,17 @@ void LC_Movement_NavPath::UpdateMovement(bool bInView) {
 
 // Spawns scatter, and summons and grabs do not look where they put a unit.
 void LC_Movement_NavPath::SetCurrentLocation(Vec3 kLocation) {
-  LC_Movement_Base::SetCurrentLocation(FootingNear(*m_kWalker, kLocation));
+  LC_Movement_Base::SetCurrentLocation(platform::single<platform::Walking>().footing(*m_kWalker, kLocation));
+  m_kPlacedAt = CurrentLocation();
+  m_kWalker->resetClock();
+}
+
+// Whoever was thrown into shallow water, or over it, is back on the ground that he left. In the deep he drowns.
+void LC_Movement_NavPath::FixTerrainHeight(float fYDelta) {
+  const Vec3 kPlace = _aboveTerrain(fYDelta);
+  const Vec3 kFooting = platform::single<platform::Walking>().footing(*m_kWalker, kPlace, m_kPlacedAt);
+  const bool bStays = kFooting == kPlace || m_kActorUnitComponent->Dead() || IsInDeadZone(kPlace, Radius());
+  LC_Movement_Base::SetCurrentLocation(bStays ? kPlace : kFooting);
   m_kWalker->resetClock();
 }
 

@@ -78,6 +78,7 @@ protected:
   Vec3 m_kCurrentLocation, m_kTargetLocation, m_kCurrentForwardDir, m_kTargetForwardDir;
   int m_iPlanDirToCamera = 0;
 
+  Vec3 _aboveTerrain(float fYDelta) const;
   void _updatePlanDirToCamera(Vec3 kForward);
 
 private:
@@ -96,8 +97,10 @@ private:
 
 class LC_Movement_NavPath : public LC_Movement_Base {
 public:
+  void Init() override;
   void UpdateMovement(bool bInView) override;
-  void SetCurrentLocation(Vec3 kLocation) override;
+  void SetCurrentLocation(Vec3 kLocation) override;  // or the nearest place where it may stand
+  void FixTerrainHeight(float fYDelta) override;
   void SetTargetLocation(Vec3 kLocation) override;  // a stunned unit does not hear it
   std::optional<Vec3> NextMoveLocation() const override;
   void MoveAlong(const std::vector<Vec3>& kPath) override;
@@ -122,6 +125,7 @@ public:
 
 private:
   Vec3 m_kLastTargetLocation;
+  Vec3 m_kPlacedAt;  // it can walk back there, unless it is thrown
 
   BOOST_DESCRIBE_CLASS(LC_Movement_NavPath, (LC_Movement_Base), (m_kActorUnitComponent, m_kWalker), (), ())
 };
