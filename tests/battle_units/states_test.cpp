@@ -137,9 +137,26 @@ TEST(States, AGroundedFlyerCountsAsOnTheGroundAndRisesAgain) {
   EXPECT_EQ(kHawk.CurrentStateType(), ST_ACTOR_CANTFLY);
   EXPECT_EQ(kHawk.MoveMode(), UMM_GROUND);
   EXPECT_NEAR(kHawk.Position().y, 0, 0.01f);
+  const platform::SceneObject& kDisc = *platform::childByPath(kHawk.object().children(), "HPBar/Root/Base");
+  EXPECT_NEAR(kDisc.worldPosition().y, 0.02f, 0.001f);
   run.wait(3);
   EXPECT_EQ(kHawk.MoveMode(), UMM_AIR);
   EXPECT_NEAR(kHawk.Position().y, 1, 0.01f);
+  EXPECT_NEAR(kDisc.worldPosition().y, 0.02f, 0.001f);
+}
+
+TEST(States, WhoStoppedOutOfViewStandsWhenHeIsSeenAgain) {
+  BattleRun run({.minds = false});
+  LC_Actor_Unit& kUnit = run.spawnFriend(MILITIA, {-4, 0, 0});
+  run.settle();
+  kUnit.Movement()->SetTargetLocation({2, 0, 0});
+  run.wait(1.5f);
+  EXPECT_NE(kUnit.GetVisibleData()->GetCurrentAnimaionName(), AnimationName::IDLE_1);
+  run.aimCamera({25, 0, 0}, 30);
+  run.wait(8);
+  run.aimCamera({}, 30);
+  run.wait(1);
+  EXPECT_EQ(kUnit.GetVisibleData()->GetCurrentAnimaionName(), AnimationName::IDLE_1);
 }
 
 TEST(States, WhoDiesKnockedDownLiesForTwoSecondsAndThenStaysOnTheGround) {
@@ -278,5 +295,15 @@ TEST(States, NeitherAGoalNorAPushTakesAUnitOffTheField) {
     EXPECT_LT(kUnit.Position().x * fSide, RIM);
     kUnit.Movement()->SetTargetLocation({});
   }
+  EXPECT_EQ(run.logged("outside the path grid"), 0);
+}
+
+// Units are used again, and the last field may have been larger.
+TEST(States, AFlyerAsksForNoWayFromWhereItsLastLifeEnded) {
+  BattleRun run({.minds = false});
+  run.spawnFriend(HAWK).object().setPosition({50, 0, 0});
+  run.units().DestroyAllUnit();
+  run.spawnFriend(HAWK);
+  run.frames(2);
   EXPECT_EQ(run.logged("outside the path grid"), 0);
 }

@@ -106,6 +106,7 @@ void LC_State_UnitIdle::StateStart(LC_StateMachine_Base&, float fCurrentTime, fl
   if (!kLook) return;
   if (m_kActor->IsSeen()) _flipAndPlay(*kLook, AnimationName::IDLE_1);
   m_fInToSpecialIdleTime = fCurrentTime;
+  m_fStopSpecialIdelTime = 0;
   m_fRandomInterval = static_cast<float>(platform::lookRandom().whole(10, 20));
 }
 
@@ -125,9 +126,8 @@ void LC_State_UnitIdle::_updateSpecialIdle(RD_VisibleBase& kLook, float fCurrent
     m_fInToSpecialIdleTime = fCurrentTime;
     m_fStopSpecialIdelTime = fCurrentTime + kLook.GetAnimationLength(eName);
     m_fRandomInterval = static_cast<float>(kRandom.whole(15, 30));
-  } else if (m_fStopSpecialIdelTime > 0 && fCurrentTime > m_fStopSpecialIdelTime) {
-    _play(kLook, AnimationName::IDLE_1, UNFORCED);
-    m_fStopSpecialIdelTime = 0;
+  } else if (fCurrentTime > m_fStopSpecialIdelTime) {
+    _play(kLook, AnimationName::IDLE_1, UNFORCED);  // also when it stopped unseen, and still shows its walk
   }
 }
 
