@@ -63,6 +63,21 @@ TEST_F(HeroPanel, APickedSkillIsCastByATapOnceTheExecutorStands) {
   EXPECT_FALSE(executorShown());
 }
 
+TEST_F(HeroPanel, ATapOnThePanelDoesNotGoThroughToTheField) {
+  UI_Sys_FightHero& panel = open();
+  run.tap(panel.m_kComs_SkillEntry[1]->object());
+  run.tap(FIELD);
+  ASSERT_EQ(state(1002), Hero::SS_INCD);
+  run.tap(panel.m_kComs_SkillEntry[0]->object());
+  for (const SceneObject* above :
+       {&panel.m_kComs_SkillEntry[1]->object(), run.find("UI_Sys_FightHero|/Holder/Body/Plate")}) {
+    run.tap(*above);
+    EXPECT_EQ(state(1001), Hero::SS_WAIT_USE) << above->name;
+  }
+  run.tap(FIELD);
+  EXPECT_EQ(state(1001), Hero::SS_INCD);
+}
+
 TEST_F(HeroPanel, CancelAndALongPressOrderNobody) {
   LC_Actor_Unit& unit = run.spawnFriend(MILITIA);
   run.selector.AddSelectUnit(&unit);

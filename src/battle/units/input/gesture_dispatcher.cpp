@@ -18,9 +18,16 @@ namespace {
 
 constexpr float QUIET_AFTER_LONG_PRESS = 0.2f;  // seconds
 
-bool ExecutorShown() {
+const UI_Base* ShownExecutor() {
   const UI_Manager* kScreens = UI_Manager::Instance();
-  return kScreens && kScreens->IsShowUISystem(UI_SYSTEM_FIGHTHERO_SKILLEXECUTOR);
+  const UI_Base* kExecutor = kScreens ? kScreens->GetUISystem(UI_SYSTEM_FIGHTHERO_SKILLEXECUTOR) : nullptr;
+  return kExecutor && kExecutor->IsVisible() ? kExecutor : nullptr;
+}
+
+// Nothing lies over the field there, or only the executor, whose clear sheet is there to be tapped.
+bool FieldCanBeTapped() {
+  const SceneObject* kTopmost = widgetAt(single<Input>().pointer());
+  return !kTopmost || (ShownExecutor() && kTopmost->findAbove<UI_Base>() == ShownExecutor());
 }
 
 bool OneFingerDown() {
@@ -41,14 +48,13 @@ void LC_GestureDispatcher::frame() {
 
 void LC_GestureDispatcher::tap(Vec2 kPosition) {
   m_kLastSingleTapGesture.reset();
-  const bool bExecutorShown = ExecutorShown();
-  if (bExecutorShown || !pointerOverInterface()) m_kLastSingleTapGesture = WaitingTap{kPosition, bExecutorShown};
+  if (FieldCanBeTapped()) m_kLastSingleTapGesture = WaitingTap{kPosition, ShownExecutor() != nullptr};
 }
 
 // When the executor has gone meanwhile, it was this very tap that pressed its Cancel.
 void LC_GestureDispatcher::_deliverTap() {
   const WaitingTap kTap = *std::exchange(m_kLastSingleTapGesture, std::nullopt);
-  if (!kTap.m_bForExecutor || ExecutorShown()) m_kUnitSelector->OnTapGesture(kTap.m_kPosition);
+  if (!kTap.m_bForExecutor || ShownExecutor()) m_kUnitSelector->OnTapGesture(kTap.m_kPosition);
 }
 
 void LC_GestureDispatcher::doubleTap(Vec2 kPosition) {
@@ -72,7 +78,7 @@ void LC_GestureDispatcher::_endLongPress() {
 
 void LC_GestureDispatcher::drag(GesturePhase ePhase, Vec2 kPosition, Vec2 kDelta) {
   if (ePhase == GesturePhase::Ended) m_bIsDraging = false;
-  if (pointerOverInterface() && !ExecutorShown()) return;
+  if (pointerOverInterface() && !ShownExecutor()) return;
   m_bIsDraging = ePhase != GesturePhase::Ended;
   if (m_bIsLongPressed) m_kUnitSelector->OnDragGesture(kPosition);
   else if (m_kCameraController) m_kCameraController->OnDragGesture(ePhase, kDelta);

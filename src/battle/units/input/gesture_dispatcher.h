@@ -1,6 +1,6 @@
 // Takes the player's gestures on the battlefield and the main map, drops those that land on the interface, and hands
 // the others on: taps and long presses to the selector, the rest to the game camera. The hero's executor covers the
-// whole screen, so while it shows, taps and drags on the interface count too.
+// whole screen, so taps on it count too, and while it shows, all drags.
 //
 // A tap waits for the next frame, so that a double tap can take it back.
 #pragma once
