@@ -23,15 +23,26 @@ constexpr int quicksilverSleep = 2001, ironDraught = 2002, sentryTower = 2003, f
 struct HeroField : SkillField {
   using SkillField::SkillField;
 
+  // As in a game that began when heroes had these skills.
+  static void teach(LC_Asset_Hero::HeroEntry& hero) {
+    for (int type : {rainOfEmbers, balm, callingCircle, lens, quicksilverSleep, ironDraught, sentryTower, foolsGold}) {
+      if (heroWith(type) != hero.m_iHeroTypeID || hero.m_kHeroSkillEntries.contains(type)) continue;
+      auto& skill = *hero.m_kHeroSkillEntries.set(type, std::make_shared<LC_Asset_Hero::HeroSkillEntry>());
+      skill.m_iSkillTypeID = type;
+      skill.m_iSkillLevel = 1;
+    }
+  }
+  static int heroWith(int type) { return 10000 + type / 1000; }
+
   // A new fight, under the hero who has this skill.
   LC_Asset_Hero::HeroSkillEntry& lead(int type, int level = 1) {
     LC_Asset_Hero& heroes = LC_AssetManager::Instance()->m_kAsset_Hero;
-    const int hero = 10000 + type / 1000;
-    heroes.SetFightHeroTypeID(hero);
+    heroes.SetFightHeroTypeID(heroWith(type));
+    teach(*heroes.GetFightHeroEntry());
     LC_Asset_Hero::HeroSkillEntry& skill = *heroes.GetFightHeroEntry()->GetHeroSkillEntry(type);
     skill.m_iSkillLevel = level;
     skill.m_fSkillLeftCD = 0;
-    heroes.ReloadHeroConfig(hero);
+    heroes.ReloadHeroConfig(heroWith(type));
     manager().StartMapLogic();
     return skill;
   }

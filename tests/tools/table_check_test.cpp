@@ -144,7 +144,6 @@ TEST_F(Tables, withoutARowThatIsAskedForAreRefused) {
     {"HeroSkillConfig", "100305", "HeroSkillConfig.csv: skill 1003, level 5: is missing"},
     {"StoryDifficultConfig", "100012", ": row 100012, _iID: has no row in StoryDifficultConfig"},
     {"StoryDifficultConfig", "100002", ": row 112001, _iPreFormulaID: the player can never discover it"},
-    {"HeroConfig", "10002", ": row 200100, _iSkillTypeID: no hero has this skill in its _kSkillTypeIDs"},
     {"WorldAreaConfig", "100006", "WorldAreaConfig.csv: _kWorldAreaFunc: no area has WFT_MINIGAME_SLOTMACHINE"},
     {"ChallengePushConfig", "100", "ChallengePushConfig.csv: row 100: is missing"}};
   for (const Case& missing : cases) {

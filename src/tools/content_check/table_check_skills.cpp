@@ -7,7 +7,6 @@
 #include "platform/ground/objects/prototype.h"
 
 #include <map>
-#include <set>
 
 using namespace LC_Helper;
 
@@ -178,16 +177,9 @@ void CheckHeroes(TableCheck& all) {
     for (int level = 0; level <= HERO_MAX_LEVEL; ++level)
       if (!levels.contains(level))
         all.Fault(skillTable, "skill " + std::to_string(skill) + ", level " + std::to_string(level), "is missing");
-  std::set<int> owned;
-  ForEachRow(all, all.tables.m_kCSVHeroConfig, [&](RowCheck& row, const CF_HeroConfig::DataEntry& hero) {
-    CheckHero(row, hero, skills);
-    for (int skill : UT_Helper::ParseIntList(hero._kSkillTypeIDs)) owned.insert(skill);
-  });
-  for (const auto& [skill, levels] : skills) {
-    const HeroSkill* first = levels.begin()->second;
-    RowCheck(all, skillTable, first)
-      .Require(owned.contains(skill), &first->_iSkillTypeID, "no hero has this skill in its _kSkillTypeIDs");
-  }
+  // A skill that no hero has any more may stay: in a saved game a hero keeps it.
+  ForEachRow(all, all.tables.m_kCSVHeroConfig,
+             [&](RowCheck& row, const CF_HeroConfig::DataEntry& hero) { CheckHero(row, hero, skills); });
 }
 
 }  // namespace
