@@ -166,8 +166,13 @@ template<class Table, class Row> std::map<int, std::map<int, const Row*>> CheckL
   for (const Unit& unit : all.tables.m_kCSVUnitConfig) {
     if (!IsRace_Creature(unit._iRaceType)) continue;
     const auto& levels = units[unit._iID];
+    const std::string name = "unit " + std::to_string(unit._iID);
+    if (levels.empty()) {
+      all.Fault(table, name, "is missing: generate_unit_tables makes this table");
+      continue;
+    }
     for (int wanted = 1; wanted <= highest; ++wanted) {
-      const std::string place = "unit " + std::to_string(unit._iID) + ", level " + std::to_string(wanted);
+      const std::string place = name + ", level " + std::to_string(wanted);
       const auto present = levels.find(wanted);
       if (present == levels.end()) {
         all.Fault(table, place, "is missing");
