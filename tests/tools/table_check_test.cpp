@@ -103,7 +103,7 @@ TEST_F(Tables, withABrokenCellAreRefusedByFileRowAndColumn) {
     // the world
     {"WorldAreaConfig", "100009", "_kSceneResName", "Scene_Area_Nowhere", "is no scene of the package"},
     {"WorldAreaConfig", "100009", "_kSceneResName", "Scene_Area_Marsh", "the story of one area only"},
-    {"WorldAreaConfig", "100012", "_iID", "100013", "Scenes/Scene_MainMap.xml has this m_iWorldAreaID"},
+    {"WorldAreaConfig", "100012", "_iID", "199999", "Scenes/Scene_MainMap.xml has this m_iWorldAreaID"},
     {"WorldAreaConfig", "100009", "_iTalkIDAfterStoryFight", "990", "there is no Talk/Talk_990.xml"},
     {"WorldAreaConfig", "100006", "_kWorldAreaFunc", "FuncType=WFT_MARKET;FuncID=1", "another area has this function"},
     {"WorldAreaConfig", "100002", "_kAutoProduct_ContentList", "100 200 0 0", "has no count"},
