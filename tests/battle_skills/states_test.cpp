@@ -164,12 +164,13 @@ TEST_F(Skills, thatNeedAFreeLineWalkOnWhileAWallCutsIt) {
 
 TEST_F(Skills, atCloseRangeCountBothBodiesAndMayWantTheFoeBesideThem) {
   const Vec3 side{1, 0, 0}, away{0, 0, 1};
+  constexpr float reach = 0.5f + 2 * 0.27f;  // an arm and two bodies
   const struct {
     Vec3 place;
     float depthTolerance;
     int answer;
-  } cases[] = {{side * 0.89f, 0.3f, runs},
-               {side * 0.91f, 0.3f, waits},
+  } cases[] = {{side * (reach - 0.01f), 0.3f, runs},
+               {side * (reach + 0.01f), 0.3f, waits},
                {away * 0.75f, 0.3f, waits},
                {away * 0.75f, 0, runs}};
   for (const auto& [place, depthTolerance, answer] : cases) {

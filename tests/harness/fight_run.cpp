@@ -48,26 +48,32 @@ bool Place(int iUnitTypeID) {
   return false;
 }
 
-void Train(int iUnitTypeID, int iStage) {
+void Train(const Trained& kTrained) {
+  const int iType = kTrained.unitTypeID;
   LC_Asset_Units& kUnits = Player().m_kAsset_Unit;
-  const int iCapacityLevel = std::min(1 + iStage / 2, UNIT_CAPACITY_MAX_LEVEL);
-  const int iAttributeLevel = std::min(1 + 2 * iStage, UNIT_ATTRIBUTE_MAX_LEVEL);
   const LC_DBHelper& kLevels = LC_DBHelper::Instance();
-  kUnits.AddUnitCount(iUnitTypeID, 1);
-  kUnits.AddUnitCapacityEXP(iUnitTypeID, kLevels.GetUnitCapacityLevelUpEntry(iUnitTypeID, iCapacityLevel)->_iNeedEXP);
-  kUnits.AddUnitAttributeEXP(iUnitTypeID,
-                             kLevels.GetUnitAttributeLevelUpEntry(iUnitTypeID, iAttributeLevel)->_iNeedEXP);
+  kUnits.AddUnitCount(iType, 1);
+  kUnits.AddUnitCapacityEXP(iType, kLevels.GetUnitCapacityLevelUpEntry(iType, kTrained.capacityLevel)->_iNeedEXP);
+  kUnits.AddUnitAttributeEXP(iType, kLevels.GetUnitAttributeLevelUpEntry(iType, kTrained.attributeLevel)->_iNeedEXP);
+  kUnits.AddUnitCount(iType, kTrained.count - 1);  // no more than his capacity
+}
+
+void Disband() {
+  Player().m_kAsset_Troop.ReUse();
+  Player().m_kAsset_Unit.ReUse();
 }
 
 // The troop of a player who has come so far; it takes one more unit of each type in turn until it is strong enough.
 bool Raise(int iStage, int iStrength) {
   LC_Asset_Troop& kTroop = Player().m_kAsset_Troop;
-  kTroop.ReUse();
-  Player().m_kAsset_Unit.ReUse();
+  Disband();
   std::vector<int> kTypes;
   for (int iType : TypesUpToRank(std::min(1 + iStage, HIGHEST_RANK))) {
     if (std::ssize(kTypes) == TYPES_IN_A_TROOP || !Place(iType)) continue;
-    Train(iType, iStage);
+    Train({.unitTypeID = iType,
+           .count = 1,
+           .capacityLevel = std::min(1 + iStage / 2, UNIT_CAPACITY_MAX_LEVEL),
+           .attributeLevel = std::min(1 + 2 * iStage, UNIT_ATTRIBUTE_MAX_LEVEL)});
     kTypes.push_back(iType);
   }
   for (int iBefore = -1; kTroop.GetCurrentMC() > iBefore;) {
@@ -149,6 +155,15 @@ void FightRun::raiseTroop(int iStrength) {
     player().m_kAsset_Challenge.SetChallengeEndlss_FightUnitTypeID(i, kTypes[i]);
     player().m_kAsset_Challenge.SetChallengePush_FightUnitTypeID(i, kTypes[i]);
   }
+}
+
+void FightRun::raiseTroop(const std::vector<Trained>& kTroop) {
+  Disband();
+  for (const Trained& kTrained : kTroop) {
+    EXPECT_TRUE(Place(kTrained.unitTypeID)) << kTrained.unitTypeID;
+    Train(kTrained);
+  }
+  player().m_kAsset_Troop.StandAlone_RecomputeMaxMC();
 }
 
 void FightRun::fixDungeonSize(int iDifficultID, int iChunks) {

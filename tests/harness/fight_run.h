@@ -28,6 +28,11 @@ struct Fight {
   std::string scene{};  // none: that of the area
 };
 
+// Units of one type in the player's troop, as he has trained them.
+struct Trained {
+  int unitTypeID, count, capacityLevel, attributeLevel;
+};
+
 struct FightRun : MainMapRun {
   // Without tutorials. The files stand above those of the package.
   explicit FightRun(Show eShow = Show::Nothing, std::map<std::string, std::string> kFiles = {});
@@ -35,6 +40,7 @@ struct FightRun : MainMapRun {
   // The player's troop becomes one of about this strength, as a player might have raised it by then. It is also the
   // one chosen for both challenges.
   void raiseTroop(int iStrength);
+  void raiseTroop(const std::vector<Trained>& kTroop);        // this very one
   static void fixDungeonSize(int iDifficultID, int iChunks);  // along each side, for this run
   void enter(const Fight& kFight);  // until its brief is shown; the area of a rebellion is taken and made to rise
   void closeBrief();                // and on until the fight has begun

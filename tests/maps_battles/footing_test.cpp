@@ -16,7 +16,7 @@ using namespace LC_Helper;
 namespace {
 
 constexpr int MILITIA = 111001, BUFFALO = 112107, HAWK = 114002;  // of both sizes, and a flyer
-constexpr float STEP = 0.3f, SMALL_RADIUS = 0.2f;
+constexpr float STEP = 0.3f;
 constexpr std::array<Vec3, 4> STEPS{{{STEP, 0, 0}, {-STEP, 0, 0}, {0, 0, STEP}, {0, 0, -STEP}}};
 
 struct Edge {  // of the ground that can be walked on
@@ -46,15 +46,13 @@ Vec3 StartOf(const Fight& kFight) {
 // A field before its brief is closed: no enemy is there yet.
 struct Footing : testing::TestWithParam<ListedBattle> {
   FightRun run;
-  std::optional<Reach> reach, reachOfTheSmall;
+  std::optional<Reach> reach;
   std::vector<Edge> edges;
   Random random{1};
 
   void SetUp() override {
     run.enter(GetParam().fight);
-    const Vec3 kStart = StartOf(GetParam().fight);
-    reach.emplace(kStart);
-    reachOfTheSmall.emplace(kStart, SMALL_RADIUS);
+    reach.emplace(StartOf(GetParam().fight));
     constexpr int CELLS = 49;
     for (int x = -CELLS; x < CELLS; ++x)
       for (int z = -CELLS; z < CELLS; ++z) {
@@ -116,9 +114,7 @@ std::vector<ListedBattle> AllFields() {
 }  // namespace
 
 TEST_P(Footing, IsKeptByWhoeverIsThrownAtAShoreACliffOrAWall) {
-  const auto CanWalkBack = [&](const LC_Actor_Unit& kUnit) {
-    return (kUnit.m_iUnitTypeID == MILITIA ? reachOfTheSmall : reach)->isNear(kUnit.Position());
-  };
+  const auto CanWalkBack = [&](const LC_Actor_Unit& kUnit) { return reach->isNear(kUnit.Position()); };
   atEdges([](const Edge& kEdge) { return kEdge.place; });
   again([&](LC_Actor_Unit& kUnit, const Edge& kEdge) { kUnit.PunchBack(blowAt(kUnit, kEdge, 0)); });
   run.wait(1.5f);

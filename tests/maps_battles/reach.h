@@ -32,7 +32,7 @@ public:
 
 private:
   using Cell = std::pair<int, int>;
-  static constexpr float CELL = 0.3f, FIELD = 30, LARGE_UNIT = 0.3f;
+  static constexpr float CELL = 0.3f, FIELD = 30, LARGE_UNIT = 0.34f;
   static Cell CellOf(Vec3 kPlace) {
     return {static_cast<int>(std::floor(kPlace.x / CELL)), static_cast<int>(std::floor(kPlace.z / CELL))};
   }

@@ -208,15 +208,16 @@ TEST(Visibles, AnEffectIsPlacedByItsAttachMode) {
   FigureRun run;
   run.unit.setPose({{1, 0, 0}, fromAngles({0, 90, 0})});
   run.figure.Init();
+  const float height = run.figure.GetHeadNode()->position().y;
   const struct {
     const char* node;
     unsigned mode;
     const SceneObject* parent;
     Vec3 place, forward;
-  } cases[] = {{"head", AM_BIND, run.figure.GetHeadNode(), {3, 0.7f, 0}, {0, 0, -1}},
+  } cases[] = {{"head", AM_BIND, run.figure.GetHeadNode(), {3, height, 0}, {0, 0, -1}},
                {"root", AM_BIND, &run.unit, {3, 0, 0}, {0, 0, -1}},
                {"nowhere", AM_BIND, &run.figure.object(), {3, 0, 0}, {0, 0, -1}},
-               {"head", AM_ROTATE, GfxNode(), {3, 0.7f, 0}, {0, 0, -1}},
+               {"head", AM_ROTATE, GfxNode(), {3, height, 0}, {0, 0, -1}},
                {"", AM_NONE, GfxNode(), {1, 0, 2}, {1, 0, 0}}};
   for (const auto& [node, mode, parent, place, forward] : cases) {
     const int id = run.figure.AttachGfx({"Fx_Cast", node, mode, 0, GFX_1, 1, {0, 0, 2}, fromAngles({0, 90, 0}), 3});
