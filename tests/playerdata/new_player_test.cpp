@@ -120,10 +120,11 @@ private:
 };
 
 TEST(NewPlayer, ReachesTheLastAreaWithSomethingNewAllTheTime) {
-  constexpr int areas = 12, mostBattles = 130, fewestBattles = 30, longestWait = 25, fewestFormulas = 35;
+  constexpr int mostBattles = 130, fewestBattles = 30, longestWait = 25, fewestFormulas = 35;
   constexpr int mostFormulas = 45;  // the last few are for those who play on
   for (uint64_t seed : {1, 2, 3}) {
     ModelPlayer player(seed);
+    const int areas = LC_DBManager::Instance()->m_kCSVWorldAreaConfig.Count();
     int known = player.UnitFormulas(), newsAt = 0, wait = 0;
     while (player.Areas() < areas && player.battles < mostBattles) {
       player.PlayUntilTheNextBattleIsWon();
