@@ -65,6 +65,16 @@ TEST(Picture, putsTheLaterOrderOnTop) {
   expectNear(stage.shown(), {0, 0, 128, 255});
 }
 
+TEST(Picture, drawsWhatLiesOnTopOverWhatStandsBeforeIt) {
+  Stage stage;
+  stage.quad("Terrain", {0, 0, 1, 1}).object().setPosition({0, 0, -1});
+  world().ambient = {1, 1, 1, 1};
+  MeshDrawable& line = stage.quad("Effect", {1, 0, 0, 1});
+  expectNear(stage.shown(), {0, 0, 255, 255});
+  line.ownMaterial()->onTop = true;
+  expectNear(stage.shown(), {255, 0, 0, 255});
+}
+
 TEST(Picture, fadesADrawableWithTheGroupOnItsCanvas) {
   Stage stage;
   makeInterfaceCamera();

@@ -2,6 +2,7 @@
 // that each thing shows at all.
 #include "harness/pictures.h"
 #include "harness/stage_run.h"
+#include "platform/picture/line.h"
 #include "platform/picture/world.h"
 #include "presentation/models/hp_bar.h"
 #include "presentation/models/visible_animator.h"
@@ -21,7 +22,12 @@ const std::map<std::string, std::string> FIELD = {{"Field.xml", R"(
       0.5 0.5
       0.5 0.5
     </heights></Ground></copy>
-  </object>)"}};
+  </object>)"},
+                                                  {"Rise.xml", R"(
+  <copy of="Maps/Land" name="Rise" position="0 -0.3 0"><Ground size="1.5 9"><heights>
+    0.5 0.5
+    0.5 0.5
+  </heights></Ground></copy>)"}};
 
 struct Studio : StageRun {
   Image empty;
@@ -141,6 +147,23 @@ TEST(Pictures, EachEffectAtThreeMoments) {
     studio.keep("effects_" + names[0]);
     for (SceneObject* figure : struck) destroy(*figure);
     studio.wait(1.2f);
+  }
+}
+
+TEST(Pictures, ARiseOfTheGroundHidesNoGuide) {
+  Studio studio;
+  studio.place("Rise");
+  const Image bare = studio.shoot(StageRun::NEAREST);
+  Line& line = *studio.place("Logic/UnitManulSkillTip_StraightLine").findBelow<Line>().at(0);
+  line.setCount(2);
+  line.setPoint(0, {-3, 0, 0});
+  line.setPoint(1, {3, 0, 0});
+  studio.place("Logic/UnitManulSkillTip_Circle").setPosition({0, 0, -2});
+  const Image guided = studio.shoot(StageRun::NEAREST);
+  keepPicture("guides_over_a_rise", guided);
+  for (const Vec3 place : {Vec3{}, {0, 0, -2}}) {
+    const Vec3 at = studio.camera().toScreen(place);
+    EXPECT_NE(guided.at(cut<int>(at.x), cut<int>(at.y)), bare.at(cut<int>(at.x), cut<int>(at.y))) << place.z;
   }
 }
 

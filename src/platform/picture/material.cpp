@@ -73,11 +73,16 @@ int Material::living() { return livingMaterials; }
 MaterialRef Material::copy() const {
   auto copy = std::make_shared<Material>(*m_shader);
   copy->name = name;
-  copy->blend = blend;
-  copy->m_repeats = m_repeats;
-  copy->m_texture = m_texture;
-  std::copy(std::begin(m_values), std::end(m_values), copy->m_values);
+  copy->takeValues(*this);
   return copy;
+}
+
+void Material::takeValues(const Material& other) {
+  blend = other.blend;
+  onTop = other.onTop;
+  m_repeats = other.m_repeats;
+  m_texture = other.m_texture;
+  std::copy(std::begin(other.m_values), std::end(other.m_values), m_values);
 }
 
 int Material::id() const {
@@ -137,6 +142,7 @@ MaterialRef ResourceKind<Material>::read(const std::string& path, std::span<cons
   material->m_texturePath = file->text("texture");
   if (!material->m_texturePath.empty()) material->m_textureAhead = readAhead<Texture>(material->m_texturePath);
   material->m_repeats = file->flag("repeat");
+  material->onTop = file->flag("onTop");
   if (file->has("blend")) {
     const auto blend = enumValue<Blend>(file->text("blend"));
     if (!blend) file->complain("A material blends Solid, Alpha or Additive");

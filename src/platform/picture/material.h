@@ -26,10 +26,12 @@ class Material {
 public:
   static MaterialRef make(std::string_view shader);  // an unknown shader: an error and none
   MaterialRef copy() const;                          // same name, shader and values, a new id
+  void takeValues(const Material&);                  // all but its name; both have the same shader
   int id() const;                                    // never given out again in a run
 
   std::string name;
   Blend blend = Blend::Alpha;
+  bool onTop = false;  // drawn over what stands before it
 
   // An unknown property: has() is false, writing does nothing, reading gives 0 or none.
   bool has(std::string_view property) const;

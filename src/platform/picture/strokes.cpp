@@ -243,6 +243,7 @@ void Strokes::add(const Drawable& drawable, const Material& material, float alph
   Colouring colouring = prepare(material);
   colouring.tint.w *= alpha;
   if (alpha < 1 && m_next.blend == Blend::Solid) m_next.blend = Blend::Alpha;
+  m_next.depth = !material.onTop;
   m_next.shaded = drawable.takesShadow && m_next.surface == Surface::Terrain;
   m_next.underlies = drawable.order < 0;
   m_next.tint = colouring.tint;
