@@ -213,6 +213,22 @@ TEST(EffectLayers, TextureCellsAndScrolling) {
   EXPECT_EQ(load<Material>("Data/Materials/Effects/Rings")->getVec4("_UVSpeed"), (Vec4{0, 0, 1, 1}));
 }
 
+TEST(EffectLayers, EachUseBeginsWithTheAuthoredMaterial) {
+  TestRun run;
+  const Color authored{1, 0.5f, 0, 0.8f};
+  auto& layer = makeObject("Layer").add<RD_GfxLayer_Mesh>();
+  auto& drawable = layer.object().add<MeshDrawable>();
+  drawable.materials = {Material::make("Effect")};
+  drawable.materials[0]->set("_DiffuseColor", authored);
+  layer.m_kMeshRendererArray = {drawable};
+  for (const int use : {1, 2}) {
+    layer.Init();
+    EXPECT_EQ(drawable.materials[0]->getColor("_DiffuseColor"), authored) << use;
+    layer.Deactive();
+    EXPECT_EQ(drawable.materials[0]->getColor("_DiffuseColor"), Color{}) << use;
+  }
+}
+
 TEST(EffectLayers, PatchAndCylinder) {
   TestRun run;
   auto& layer = makeObject("Layer").add<RD_GfxLayer_Mesh>();

@@ -25,18 +25,21 @@ constexpr float FEWEST_SIDES = 3;
 // ---- Colour
 
 void RD_GfxLayer_Colored::_takeMaterials() {
-  m_kMaterialList.clear();
+  if (m_kMaterialList.empty()) _copyMaterials();
+  for (const OwnMaterial& kMaterial : m_kMaterialList) kMaterial.m_kCopy->takeValues(*kMaterial.m_kAuthored);
+}
+
+void RD_GfxLayer_Colored::_copyMaterials() {
   for (Drawable* kDrawable : m_kMeshRendererArray) {
     if (!kDrawable) continue;
     kDrawable->takesShadow = false;
-    const auto& kMaterials = kDrawable->materials;
-    if (!kMaterials.empty() && kMaterials[0] && kMaterials[0]->has(COLOR))
-      m_kMaterialList.push_back(kDrawable->ownMaterial());
+    const MaterialRef kAuthored = kDrawable->materials.empty() ? nullptr : kDrawable->materials[0];
+    if (kAuthored && kAuthored->has(COLOR)) m_kMaterialList.push_back({kAuthored, kDrawable->ownMaterial()});
   }
 }
 
 void RD_GfxLayer_Colored::_setColor(Color kColor) {
-  for (const MaterialRef& kMaterial : m_kMaterialList) kMaterial->set(COLOR, kColor);
+  for (const OwnMaterial& kMaterial : m_kMaterialList) kMaterial.m_kCopy->set(COLOR, kColor);
 }
 
 // ---- Texture
@@ -47,8 +50,8 @@ void RD_GfxLayer_Textured::Init() {
   _takeMaterials();
   for (Drawable* kDrawable : m_kMeshRendererArray)
     if (kDrawable) kDrawable->castsShadow = false;
-  for (const MaterialRef& kMaterial : m_kMaterialList)
-    kMaterial->setRepeat(m_iTextureAnimType == TAT_UVANIM && m_bRepeateTexture);
+  for (const OwnMaterial& kMaterial : m_kMaterialList)
+    kMaterial.m_kCopy->setRepeat(m_iTextureAnimType == TAT_UVANIM && m_bRepeateTexture);
 }
 
 void RD_GfxLayer_Textured::Deactive() {
@@ -89,7 +92,7 @@ void RD_GfxLayer_Textured::_setTextureMove(Vec4 kMove) {
     kMove.z = static_cast<float>(m_iTextureRepeateX);
     kMove.w = static_cast<float>(m_iTextureRepeateY);
   }
-  for (const MaterialRef& kMaterial : m_kMaterialList) kMaterial->set(TEXTURE_MOVE, kMove);
+  for (const OwnMaterial& kMaterial : m_kMaterialList) kMaterial.m_kCopy->set(TEXTURE_MOVE, kMove);
 }
 
 // ---- Patch and cylinder

@@ -1,6 +1,7 @@
 // Layers that show a textured surface, whose colour follows a gradient and whose texture scrolls or steps through the
 // cells of a sheet. They write "_DiffuseColor" and "_UVSpeed" of their drawables' materials, of which each layer makes
-// its own copies once. A built mesh goes to the MeshDrawable on the layer's object.
+// its own copies once; every use begins with the authored values. A built mesh goes to the MeshDrawable on the layer's
+// object.
 #pragma once
 
 #include "platform/picture/drawable.h"
@@ -19,7 +20,13 @@ protected:
   void _takeMaterials();
   void _setColor(platform::Color kColor);
 
-  std::vector<platform::MaterialRef> m_kMaterialList;
+  struct OwnMaterial {
+    platform::MaterialRef m_kAuthored, m_kCopy;
+  };
+  std::vector<OwnMaterial> m_kMaterialList;
+
+private:
+  void _copyMaterials();
 };
 
 // What the mesh and the strip share.
