@@ -113,6 +113,22 @@ TEST(Picture, showsEffectsFromBehind) {
   expectNear(stage.shown(), {0, 128, 0, 255});
 }
 
+TEST(Picture, cutsFoesOutOfRedPaperAndKeepsTheirInks) {
+  Stage stage;
+  for (const Color ink : {Color{0.1f, 0.2f, 0.6f, 1}, Color{1, 1, 1, 1}}) {
+    MeshDrawable& figure = stage.quad("Figure", ink);
+    OutlineMarker& marker = figure.object().add<OutlineMarker>();
+    figure.enable(false);
+    figure.enable(true);  // it looks for its marker
+    const Color8 plain = toColor8(ink);
+    expectNear(stage.shown(), plain);
+    marker.color = OutlineMarker::foe;
+    const bool isPaper = ink == Color{};
+    expectNear(stage.shown(), isPaper ? Color8{255, 168, 143, 255} : plain);
+    destroy(figure.object());
+  }
+}
+
 TEST(Picture, turnsAreasGrey) {
   Stage stage;
   MaterialRef& area = stage.quad("Area", {1, 0, 0, 1}).materials[0];

@@ -353,10 +353,14 @@ TEST(Avatars, TheSideChoosesOutlineAndModel) {
   auto& twoSided = run.unit.add<RD_Avatar_3DUnit>();
   twoSided.m_kVisibleData_Friend = run.figure;
   twoSided.m_kVisibleData_Enemy = run.addFigure();
+  Card& card = *simple.m_akOutlineEffects[0]->object().find<Card>();
+  const Color authored{0.5f, 0.7f, 1, 1};
+  card.color = authored;
   for (const auto& [faction, outline] : {std::pair{FT_FRIEND_LOCAL, 0}, {FT_ENEMY_LOCAL, 1}, {FT_NEUTRAL_LOCAL, -1}}) {
     simple.CreateVisibleData(faction);
     twoSided.CreateVisibleData(faction);
     EXPECT_EQ(simple.m_akOutlineEffects[0]->color, outline);
+    EXPECT_EQ(card.color, authored);
     EXPECT_EQ(twoSided.GetVisibleData() == &run.figure, faction == FT_FRIEND_LOCAL);
     EXPECT_EQ(run.figure.object().on(), faction == FT_FRIEND_LOCAL);
     EXPECT_TRUE(twoSided.IsVisible());

@@ -71,6 +71,16 @@ vec3 fogged(vec3 c) {
   return mix(c, fog.rgb, clamp((fogRange.x - world.y) * fogRange.y, 0.0, 1.0));
 }
 
+#ifdef FIGURE
+// A foe is cut out of red paper: light places redden a little, its edge wholly, and the inks stay. The edge is where
+// the picture, drawn a quarter as large, no longer covers all.
+vec3 onRedPaper(vec3 ink) {
+  float light = min(ink.r, min(ink.g, ink.b));
+  float inside = smoothstep(0.78, 0.97, textureGrad(picture, at, dFdx(at) * 4.0, dFdy(at) * 4.0).a);
+  return mix(vec3(0.84, 0.13, 0.08), ink * mix(vec3(1), vec3(1.0, 0.66, 0.56), light * light), inside);
+}
+#endif
+
 void main() {
   vec4 c = texture(picture, at);
 #if defined(SHADOW)
@@ -79,7 +89,9 @@ void main() {
 #elif defined(FIGURE)
   c.a *= color.a;
   if (c.a < 0.04) discard;
-  shown = vec4(fogged(c.rgb * figureLight.rgb * color.rgb + added.rgb), c.a);
+  c.rgb *= color.rgb;
+  c.rgb = mix(c.rgb, onRedPaper(c.rgb), added.a);
+  shown = vec4(fogged(c.rgb * figureLight.rgb + added.rgb), c.a);
 #elif defined(TERRAIN)
   c *= color;
   if (c.a < 0.04) discard;

@@ -18,14 +18,16 @@ public:
   BOOST_DESCRIBE_CLASS(ColorGrading, (Component), (lookup), (), ())
 };
 
-class Outline : public Component {  // on the camera: markers show
+class Outline : public Component {  // on the camera: what is marked is outlined
 public:
   BOOST_DESCRIBE_CLASS(Outline, (Component), (), (), ())
 };
 
-class OutlineMarker : public Component {  // on what is outlined, authored beside its drawable
+// On a figure, authored beside its drawable. A foe is always cut out of red paper, whatever its own colours.
+class OutlineMarker : public Component {
 public:
-  int color = -1;  // 0 friend, 1 enemy, -1 none
+  static constexpr int none = -1, friendly = 0, foe = 1;
+  int color = none;
   BOOST_DESCRIBE_CLASS(OutlineMarker, (Component), (color), (), ())
 };
 

@@ -110,7 +110,10 @@ Strokes::Colouring Strokes::colouringOf(const Material& material) {
   Colouring c;
   if (!shader.properties.empty()) c.tint = material.value(0);
   switch (shader.surface) {
-    case Surface::Figure: c.addition = material.value(FigureValue::addition); break;
+    case Surface::Figure:
+      c.addition = material.value(FigureValue::addition);
+      c.addition.w = 0;  // of a figure it marks the foe
+      break;
     case Surface::Area: c.addition = material.value(AreaValue::grey); break;
     case Surface::Dissolve:
     case Surface::Shine: c.tint = one; break;
@@ -224,7 +227,7 @@ void Strokes::cover(const Material& material, Rect area) {
 void Strokes::addOutline(const Drawable& drawable, const Material& material) {
   const int color = drawable.outline()->color;
   if (color < 0 || !drawable.outline()->live()) return;
-  constexpr Color8 sides[] = {{46, 110, 196, 255}, {206, 44, 28, 255}};  // friend, enemy
+  constexpr Color8 sides[] = {{46, 110, 196, 0}, {206, 44, 28, 0}};  // friend, enemy
   const float distance = dot(drawable.object().worldPosition() - m_view.position, m_view.forward);
   const float width = 2.2f * m_view.pixelSize * (m_view.flat ? 1 : std::max(distance, 0.0f));
   const Vec3 up = m_view.up, side = m_view.right * 0.87f;
@@ -253,6 +256,8 @@ void Strokes::add(const Drawable& drawable, const Material& material, float alph
   const size_t firstCorner = m_corners.size();
   drawable.draw(*this, material);
   apply(colouring, firstCorner);
+  if (m_next.surface == Surface::Figure && drawable.outline() && drawable.outline()->color == OutlineMarker::foe)
+    for (size_t i = firstCorner; i < m_corners.size(); ++i) m_corners[i].added.a = 255;
 }
 
 // ---- Canvases

@@ -16,17 +16,8 @@ PLATFORM_CLASS(RD_Avatar_Base)
 namespace {
 
 int OutlineColorOf(FactionType eFactionType) {
-  constexpr int FRIEND = 0, ENEMY = 1, NO_OUTLINE = -1;
-  if (IsInFactionGroup(eFactionType, FGT_FRIEND)) return FRIEND;
-  return IsInFactionGroup(eFactionType, FGT_ENEMY) ? ENEMY : NO_OUTLINE;
-}
-
-// Both sides field the same figures, and outlines show only on high graphic levels: foes are cut out of red paper.
-void MarkSide(OutlineMarker& kMarker, FactionType eFactionType) {
-  constexpr Color FOES_PAPER{1, 0.56f, 0.46f, 1};
-  kMarker.color = OutlineColorOf(eFactionType);
-  if (Card* kCard = kMarker.object().find<Card>())
-    kCard->color = IsInFactionGroup(eFactionType, FGT_ENEMY) ? FOES_PAPER : Color{};
+  if (IsInFactionGroup(eFactionType, FGT_FRIEND)) return OutlineMarker::friendly;
+  return IsInFactionGroup(eFactionType, FGT_ENEMY) ? OutlineMarker::foe : OutlineMarker::none;
 }
 
 }  // namespace
@@ -38,7 +29,7 @@ RD_VisibleBase* RD_Avatar_Base::GetVisibleData() const {
 
 void RD_Avatar_Base::CreateVisibleData(FactionType eFactionType) {
   for (OutlineMarker* kMarker : m_akOutlineEffects)
-    if (kMarker) MarkSide(*kMarker, eFactionType);
+    if (kMarker) kMarker->color = OutlineColorOf(eFactionType);
 }
 
 void RD_Avatar_Base::UpdateVisibleData() {
