@@ -294,11 +294,10 @@ TEST(BuffBar, ShowsAsManyIconsAsItHasCellsOverItsOwnUnit) {
       kBuffs.push_back(kCell->BuffTypeID());
     return kBuffs;
   };
-  const_cast<std::string&>(LC_DBManager::Instance()->m_kCSVBuffConfig.GetEntryPtr(500012)->_kIconPath) = "xx";
   yard.wait(1);
-  for (int iBuff : {500011, 500012, 500101, 500102, 500201, 500204}) kBuffed.ActiveBuff(iBuff, 0, -1, /*bForce=*/true);
+  for (int iBuff : {500012, 500101, 500102, 500201, 500204}) kBuffed.ActiveBuff(iBuff, 0, -1, /*bForce=*/true);
   yard.wait(0.3f);
-  EXPECT_THAT(Shown(kBuffed), ElementsAre(500011, 500101, 500102, 500201));
+  EXPECT_THAT(Shown(kBuffed), ElementsAre(500102, 500201)) << "high morale and haste have no icon";
   EXPECT_THAT(Shown(kOther), IsEmpty());
   kBuffed.ClearAllBuff();
   yard.wait(0.3f);
@@ -317,7 +316,7 @@ TEST(MapObjects, Pictures) {
   yard.look("map_objects_waiting");
   LC_Helper::SwitchUnitAI(*yard.unitOf("Building"), /*bOpen=*/false);
   for (const Vec3 kPoint : {Vec3{0.8f, 0, -0.6f}, {-1.8f, 0, -3}, {-4, 0, 0}})
-    for (LC_Actor_Unit& kUnit = yard.place(MILITIA, FRIEND, kPoint); int iBuff : {500011, 500101})
+    for (LC_Actor_Unit& kUnit = yard.place(MILITIA, FRIEND, kPoint); int iBuff : {500102, 500201})
       kUnit.ActiveBuff(iBuff, 0, -1, /*bForce=*/true);
   yard.wait(4);
   yard.look("map_objects_entered");
