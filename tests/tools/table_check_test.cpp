@@ -138,10 +138,10 @@ TEST_F(Tables, withoutARowThatIsAskedForAreRefused) {
   const Case cases[] = {
     {"UnitConfig", "200002", "UnitConfig.csv: row 200002: is missing"},
     {"FormulaConfig", "116209", "FormulaConfig.csv: row 116209: is missing"},
-    {"UnitCapacityLevelUp", "5", "UnitCapacityLevelUp.csv: unit 111001, level 5: is missing"},
+    {"UnitCapacityLevelUp", "5", "UnitCapacityLevelUp.csv: unit 111001: lacks the levels 5"},
     {"UnitAttributeStandard", "9", "UnitAttributeStandard.csv: rank 9, level 0: is missing"},
     {"PriceConfig", "12", "PriceConfig.csv: 100 25: has no price"},
-    {"HeroSkillConfig", "100305", "HeroSkillConfig.csv: skill 1003, level 5: is missing"},
+    {"HeroSkillConfig", "100305", "HeroSkillConfig.csv: skill 1003: lacks the levels 5"},
     {"StoryDifficultConfig", "100012", ": row 100012, _iID: has no row in StoryDifficultConfig"},
     {"StoryDifficultConfig", "100002", ": row 112001, _iPreFormulaID: the player can never discover it"},
     {"WorldAreaConfig", "100006", "WorldAreaConfig.csv: _kWorldAreaFunc: no area has WFT_MINIGAME_SLOTMACHINE"},

@@ -44,6 +44,7 @@ struct Hero : testing::Test {
     for (const auto& kSlot : skill->m_kComs_HeroSkillLevelSlot) kStates += "?*+$-"[kSlot->State()];
     return kStates;
   }
+  static size_t heroes() { return static_cast<size_t>(LC_DBManager::Instance()->m_kCSVHeroConfig.Count()); }
   std::vector<UI_Com_Hero_HeroSelectorEntry*> ring() const {
     return hero->object().findBelow<UI_Com_Hero_HeroSelectorEntry>();
   }
@@ -104,7 +105,7 @@ TEST_F(Hero, NewMagicForceIsNewsUntilTheScreenOpens) {
 TEST_F(Hero, AnotherHeroIsPickedFromTheRing) {
   open();
   tap(hero->m_kEmblem);
-  ASSERT_EQ(ring().size(), 2u);
+  ASSERT_EQ(ring().size(), heroes());
   tap(ring()[1]);
   EXPECT_EQ(LeadingHero::TypeID(), BROTHER);
   EXPECT_EQ(hero->m_kEmblem->m_kText_Name->text, "Brother Cinnabar");
@@ -122,7 +123,7 @@ TEST_F(Hero, AHeroWhoIsNotOwnedIsASilhouetteAndOneWithoutSkillsHasNoPage) {
   tap(hero->m_kEmblem);
   EXPECT_EQ(ring().at(1)->m_kEmblem->m_kText_Level->text, "???");
   tap(ring()[1]);
-  EXPECT_EQ(ring().size(), 2u) << "it takes no tap";
+  EXPECT_EQ(ring().size(), heroes()) << "it takes no tap";
   game.finger.tap({1200, 100});
   game.wait(1);
   EXPECT_TRUE(ring().empty());

@@ -135,7 +135,8 @@ void CheckStory(RowCheck& row, const Story& story) {
   for (const CheckedContent& reward : row.Contents(story._kVictoryFixReward))
     row.Require(reward.kind != VT_UNIT, &story._kVictoryFixReward,
                 "a unit reward fills its type up whatever the count");
-  row.Require(row.Ids(story._kUnitTypeIDs, Rules::creature).size() == 3, &story._kUnitTypeIDs,
+  row.Ids(story._kUnitTypeIDs, Rules::creature);
+  row.Require(UT_Helper::ParseStringList(story._kUnitTypeIDs).size() == 3, &story._kUnitTypeIDs,
               "needs three enemy types");
   CheckEnemies(row, story);
   CheckSpoils(row, story);

@@ -80,6 +80,15 @@ template<class Table> void RequireRows(TableCheck& all, const GameTable<Table>& 
     if (!table.ContainsID(id)) all.Fault(table, "row " + std::to_string(id), "is missing, and the game asks for it");
 }
 
+// One fault for all levels that a unit or a skill lacks.
+template<class Levels> void RequireLevels(TableCheck& all, const GameTableBase& table, const std::string& owner,
+                                          const Levels& levels, int lowest, int highest) {
+  std::string lacking;
+  for (int level = lowest; level <= highest; ++level)
+    if (!levels.contains(level)) lacking += " " + std::to_string(level);
+  if (!lacking.empty()) all.Fault(table, owner, "lacks the levels" + lacking);
+}
+
 inline bool IsEmptyCell(std::string_view cell) { return cell == LC_Helper::INVALID_STRING; }
 bool IsWholeNumber(std::string_view text);
 bool IsNumber(std::string_view text);

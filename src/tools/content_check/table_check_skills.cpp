@@ -174,9 +174,7 @@ void CheckHeroes(TableCheck& all) {
                 "the level stands twice");
   });
   for (const auto& [skill, levels] : skills)
-    for (int level = 0; level <= HERO_MAX_LEVEL; ++level)
-      if (!levels.contains(level))
-        all.Fault(skillTable, "skill " + std::to_string(skill) + ", level " + std::to_string(level), "is missing");
+    RequireLevels(all, skillTable, "skill " + std::to_string(skill), levels, 0, HERO_MAX_LEVEL);
   // A skill that no hero has any more may stay: in a saved game a hero keeps it.
   ForEachRow(all, all.tables.m_kCSVHeroConfig,
              [&](RowCheck& row, const CF_HeroConfig::DataEntry& hero) { CheckHero(row, hero, skills); });

@@ -171,18 +171,13 @@ template<class Table, class Row> std::map<int, std::map<int, const Row*>> CheckL
       all.Fault(table, name, "is missing: generate_unit_tables makes this table");
       continue;
     }
-    for (int wanted = 1; wanted <= highest; ++wanted) {
-      const std::string place = name + ", level " + std::to_string(wanted);
-      const auto present = levels.find(wanted);
-      if (present == levels.end()) {
-        all.Fault(table, place, "is missing");
-        continue;
-      }
-      RowCheck row(all, table, present->second);
-      const int need = present->second->_iNeedEXP;
-      const auto before = levels.find(wanted - 1);
-      row.Require(wanted == 1 ? need == 0 : before == levels.end() || need > before->second->_iNeedEXP,
-                  &present->second->_iNeedEXP, "experience begins with 0 and rises from level to level");
+    RequireLevels(all, table, name, levels, 1, highest);
+    for (const auto& [number, present] : levels) {
+      const auto before = levels.find(number - 1);
+      RowCheck(all, table, present)
+        .Require(number == 1 ? present->_iNeedEXP == 0
+                             : before == levels.end() || present->_iNeedEXP > before->second->_iNeedEXP,
+                 &present->_iNeedEXP, "experience begins with 0 and rises from level to level");
     }
   }
   return units;
