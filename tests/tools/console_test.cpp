@@ -17,7 +17,6 @@
 #include "tools/overlays/mfo_debug.h"
 #include "tools/overlays/unit_monitor.h"
 #include "ui/battle/hero/fight_hero.h"
-#include "ui/framework/shell/main_menu.h"
 
 #include <gmock/gmock.h>
 
@@ -204,12 +203,6 @@ TEST(DebugVersion, TheMainMapHasTheStatusAndTheTestButton) {
   game.wait(1);
   game.look("tools_console");
 
-  auto& kMenu = *game.screen<UI_Sys_MainMenu>(UI_SYSTEM_MAINMENU);
-  kMenu.PlayAnimation(AnimationName::UI_SPECIAL_1, 0);
-  EXPECT_FALSE(kMenu.m_kBtnTest->on()) << "in a battle a near miss would reset the lands";
-  kMenu.PlayAnimation(AnimationName::UI_MAXIMIZE, 0);
-  EXPECT_TRUE(kMenu.m_kBtnTest->on());
-
   kStatus.OnBtn_Edge();
   game.wait(0.6f);
   EXPECT_TRUE(kStatus.m_kNode_Maximize->object().on());
@@ -222,6 +215,8 @@ TEST(DebugVersion, ABattleHasTheInspectorAndTheMonitorAndIsWonByAWord) {
   game.raiseTroop(2500);
   game.player().m_kAsset_Tutorial.SetTutorialSwitch(LC_Asset_Tutorial::TST_UISYS_FIGHTHERO, true);
   game.player().m_kAsset_Hero.AddFightHeroEXP(3000);
+  GS_Debug::SetDebugModel(true);
+  UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_MAINMENU);
   game.enter(Fight::story(100001));
   game.closeBrief();
   game.wait(2);

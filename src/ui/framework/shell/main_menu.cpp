@@ -21,6 +21,7 @@ void UI_Sys_MainMenu::OnShow() {
   for (const auto& kButton : m_akSystemButtons) kButton->Init(*this);
   m_kCom_SketchBook->Init(*this);
   m_kCom_CameraRotator->Init();
+  UI_Helper::SetActive(m_kBtnTest, GS_Debug::DebugModel());
   PlayAnimation(AnimationName::UI_SHOW, 0);
 }
 
@@ -66,7 +67,6 @@ void UI_Sys_MainMenu::_hide(float fDelay) {
 }
 
 float UI_Sys_MainMenu::_minimizeButtons(float fDelay) {
-  UI_Helper::SetActive(m_kBtnTest, false);
   float fAt = fDelay;
   for (size_t i = m_akSystemButtons.size(); i-- > 0;)
     fAt += m_akSystemButtons[i]->PlayAnimation(AnimationName::UI_MINIMIZE, fAt);
@@ -75,7 +75,6 @@ float UI_Sys_MainMenu::_minimizeButtons(float fDelay) {
 
 float UI_Sys_MainMenu::_maximize(float fDelay) {
   RD_Helper::EndSnapMainCamera();
-  UI_Helper::SetActive(m_kBtnTest, GS_Debug::DebugModel());
   float fAt = fDelay;
   for (const auto& kButton : m_akSystemButtons) fAt += kButton->PlayAnimation(AnimationName::UI_MAXIMIZE, fAt);
   killMotions(object());

@@ -26,7 +26,7 @@ public:
   platform::Ref<UI_Com_MainMenu_ChatNewMsgTip> m_kCom_ChatNewMsg;
   platform::Ref<platform::SceneObject> m_kNode_ItemPack;
   platform::Ref<platform::Label> m_kText_Decoration;
-  platform::Ref<platform::SceneObject> m_kBtnTest;  // only in a debug version, and on the map
+  platform::Ref<platform::SceneObject> m_kBtnTest;  // only in a debug version
 
   BOOST_DESCRIBE_CLASS(UI_Sys_MainMenu, (UI_Base),
                        (m_kCanvas, m_kCanvasGroup, m_akSystemButtons, m_kCom_SketchBook, m_kCom_CameraRotator,
