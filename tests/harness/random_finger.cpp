@@ -53,16 +53,17 @@ void RandomFinger::play(float seconds) {
 
 void RandomFinger::makeOneMove() {
   const Ref<SceneObject> control = chooseControl();
-  pullIntoSight(control);
-  const Vec2 at = placeOf(control);
   const int percent = m_random.whole(0, 100);
+  const bool onlyWaits = percent >= 90;
+  if (!onlyWaits) pullIntoSight(control);  // both in one move would outlast the time that a server has to answer
+  const Vec2 at = placeOf(control);
   if (control && percent < 62) ++m_taps[pathOf(*control)];
   if (isAvoided(at)) m_run.frames(1);
   else if (percent < 50) m_finger.tap(at);
   else if (percent < 62) tapTwice(at);
   else if (percent < 68) hold(at);
   else if (percent < 82) dragAndRest(at, placeOf(chooseControl()));
-  else if (percent < 90) throwFrom(at);
+  else if (!onlyWaits) throwFrom(at);
   else m_run.frames(m_random.whole(20, 140));
   m_run.frames(m_random.whole(0, 16));
 }

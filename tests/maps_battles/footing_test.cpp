@@ -126,7 +126,9 @@ TEST_P(Footing, IsKeptByWhoeverIsThrownAtAShoreACliffOrAWall) {
     run.wait(fSeconds);
   }
   EXPECT_EQ(astray(CanWalkBack), "") << "knocked down";
-  if (GetParam().name == "SaltmarshGate") EXPECT_GT(countDead(), 0) << "no wall stands before its water";
+  if (GetParam().name == "SaltmarshGate") {
+    EXPECT_GT(countDead(), 0) << "no wall stands before its water";
+  }
 }
 
 TEST_P(Footing, IsFoundByWhoeverIsBornBeyondAnEdge) {
