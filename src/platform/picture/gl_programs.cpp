@@ -76,7 +76,7 @@ vec3 fogged(vec3 c) {
 // the picture, drawn a quarter as large, no longer covers all.
 vec3 onRedPaper(vec3 ink) {
   float light = min(ink.r, min(ink.g, ink.b));
-  float inside = smoothstep(0.78, 0.97, textureGrad(picture, at, dFdx(at) * 4.0, dFdy(at) * 4.0).a);
+  float inside = smoothstep(0.78, 0.97, texture(picture, at, 2.0).a);
   return mix(vec3(0.84, 0.13, 0.08), ink * mix(vec3(1), vec3(1.0, 0.66, 0.56), light * light), inside);
 }
 #endif
