@@ -1,18 +1,14 @@
 // How much of a figure shows in the thick of a battle, from the distance with which it opens. The fullest moment of
 // each battle is kept as a picture.
-#include "battle/units/actor/actor.h"
 #include "core/helpers/math_helper.h"
 #include "maps_battles/battle_list.h"
-#include "platform/picture/drawable.h"
-#include "platform/picture/target.h"
+#include "still.h"
 
 #include <cstdio>
 
 using namespace LC_Helper;
 
 namespace {
-
-constexpr int WIDTH = 1334, HEIGHT = 750;
 
 struct Figure {
   const LC_Actor_Unit* unit;
@@ -24,10 +20,11 @@ struct Figure {
   bool isFoe() const { return IsInFactionGroup(unit->FactionType(), FGT_ENEMY); }
 };
 
+// Not the buildings: who besieges one stands before it.
 std::vector<Figure> FiguresInView() {
   std::vector<Figure> kFigures;
   for (const LC_Actor_Unit* kUnit : LC_ActorManager_Unit::Instance()->GetAllUnits()) {
-    if (!kUnit->IsSeen() || kUnit->Dead()) continue;
+    if (!kUnit->IsSeen() || kUnit->Dead() || kUnit->MoveSpeed_Walk() == 0) continue;
     const std::vector<OutlineMarker*> kMarkers = kUnit->object().findBelow<OutlineMarker>();
     if (Card* kCard = kMarkers.empty() ? nullptr : kMarkers.front()->object().find<Card>())
       kFigures.push_back({kUnit, kCard, static_cast<int>(kFigures.size()) + 1});
@@ -52,10 +49,9 @@ Image Draw(const std::vector<Figure*>& kFigures, bool bSecond) {
     kFigure->card->materials[0]->set("_TintColor", Color{0, 0, 0, 1});
     kFigure->card->materials[0]->set("_AdditionColor", InkOf(*kFigure, bSecond));
   }
-  Target kTarget(WIDTH, HEIGHT, 24);
-  mainCamera()->drawOnceInto(kTarget);
+  Image kStill = TakeStill();
   for (size_t i = 0; i < kFigures.size(); ++i) kFigures[i]->card->materials[0] = kOwn[i];
-  return capture({0, 0, WIDTH, HEIGHT}, &kTarget);
+  return kStill;
 }
 
 std::vector<std::vector<Vec2>> PixelsOf(const std::vector<Figure*>& kFigures) {
@@ -67,8 +63,8 @@ std::vector<std::vector<Vec2>> PixelsOf(const std::vector<Figure*>& kFigures) {
     return std::abs(kShown.r - kWanted.r) < TOLERANCE && std::abs(kShown.g - kWanted.g) < TOLERANCE &&
            std::abs(kShown.b - kWanted.b) < TOLERANCE;
   };
-  for (int y = 0; y < HEIGHT; ++y)
-    for (int x = 0; x < WIDTH; ++x) {
+  for (int y = 0; y < STILL_HEIGHT; ++y)
+    for (int x = 0; x < STILL_WIDTH; ++x) {
       if (kFirst.at(x, y) == kSecond.at(x, y)) continue;
       for (size_t i = 0; i < kFigures.size(); ++i)
         if (IsNear(kFirst.at(x, y), InkOf(*kFigures[i], false)) && IsNear(kSecond.at(x, y), InkOf(*kFigures[i], true)))
@@ -99,11 +95,7 @@ std::vector<Figure> Measured() {
   const auto kShown = PixelsOf(kAll);
   for (size_t i = 0; i < kAll.size(); ++i) kAll[i]->shown = static_cast<int>(kShown[i].size());
 
-  std::vector<Drawable*> kOfUnits;
-  for (const LC_Actor_Unit* kUnit : LC_ActorManager_Unit::Instance()->GetAllUnits())
-    for (Drawable* kDrawable : kUnit->object().findBelow<Drawable>())
-      if (kDrawable->enabled()) kOfUnits.push_back(kDrawable);
-  for (Drawable* kDrawable : kOfUnits) kDrawable->enable(false);
+  const WithoutUnits kNobody;
   while (!kAll.empty()) {
     const std::vector<Figure*> kApart = TakeSomeApart(kAll);
     for (Figure* kFigure : kApart) kFigure->card->enable(true);
@@ -114,7 +106,6 @@ std::vector<Figure> Measured() {
       if (!kWhole[i].empty()) kApart[i]->rows = static_cast<int>(kWhole[i].back().y - kWhole[i].front().y) + 1;
     }
   }
-  for (Drawable* kDrawable : kOfUnits) kDrawable->enable(true);
   std::erase_if(kFigures, [](const Figure& kFigure) { return kFigure.whole == 0; });
   return kFigures;
 }
@@ -157,9 +148,10 @@ struct Sizes {
   std::map<int, int> heights;      // in pixels, of the tallest of each type of the troop: one may lie on the ground
 };
 
-// A few looks at the crowd, as soon as a good part of the troop fights.
+// Two looks at the crowd, while a good part of the troop fights several foes.
 Sizes LookAt(const Melee& kMelee) {
-  constexpr int MOST_SECONDS = 120, LOOKS = 2, SECONDS_BETWEEN_LOOKS = 20;
+  constexpr int MOST_SECONDS = 200, LOOKS = 2, SECONDS_BETWEEN_LOOKS = 10;
+  constexpr size_t SEVERAL = 3;
   constexpr float CROWD = 5;
   const std::vector<ListedBattle> kBattles = AllBattles();
   const ListedBattle& kBattle = *std::ranges::find(kBattles, kMelee.battle, &ListedBattle::name);
@@ -176,12 +168,14 @@ Sizes LookAt(const Melee& kMelee) {
     run.wait(1);
     const UnitList kEngaged = Engaged();
     if (iSecond < iNextLook || kEngaged.empty() || kEngaged.size() < FightRun::troop().size() / 4) continue;
+    const Vec3 kMiddle = MiddleOf(kEngaged);
+    const size_t iFoes = Near(Foes(), kMiddle, CROWD).size();
+    if (iFoes < SEVERAL) continue;
     iNextLook = iSecond + SECONDS_BETWEEN_LOOKS;
     ++iLooks;
 
-    const Vec3 kMiddle = MiddleOf(kEngaged);
     run.lookAt({kMiddle.x, kMiddle.z}, "Melee");
-    const size_t iFullness = kEngaged.size() * Near(Foes(), kMiddle, CROWD).size();
+    const size_t iFullness = kEngaged.size() * iFoes;
     if (iFullness >= iFullest) keepPicture("Melee_" + kMelee.battle);
     iFullest = std::max(iFullest, iFullness);
     for (const Figure& kFigure : Measured()) {

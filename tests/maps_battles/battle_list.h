@@ -2,6 +2,7 @@
 #pragma once
 
 #include "harness/commander.h"
+#include "maps/fight_components/troop_actions.h"
 
 struct ListedBattle {
   std::string name;
@@ -33,6 +34,20 @@ inline std::vector<ListedBattle> AllBattles() {
     {"Endless", Fight::endless(), {.hold = Vec2{0, 0}}, false},
     {"Push", Fight::push(10)},
   };
+}
+
+// One battle on each field: rebels fight on those of the stories.
+inline std::vector<ListedBattle> AllFields() {
+  std::vector<ListedBattle> kBattles = AllBattles();
+  std::erase_if(kBattles, [](const ListedBattle& kBattle) { return kBattle.fight.kind == LC_Helper::MT_REBEL; });
+  return kBattles;
+}
+
+// Where the troop sets out on the field that is shown.
+inline Vec3 StartOf(const Fight& kFight) {
+  if (kFight.kind == LC_Helper::MT_STORY) return {0, 0, -12};
+  if (kFight.kind != LC_Helper::MT_DUNGEON) return {};
+  return FightRun::logic().object().find<LC_FightAction_SpawnMyTroop_Default>()->m_kSpawnCenter->worldPosition();
 }
 
 inline void PrintTo(const ListedBattle& kBattle, std::ostream* kOut) { *kOut << kBattle.name; }

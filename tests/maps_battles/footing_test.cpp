@@ -4,7 +4,6 @@
 #include "battle/units/movement/movement.h"
 #include "battle_list.h"
 #include "harness/battle_run.h"
-#include "maps/fight_components/troop_actions.h"
 #include "platform/battlefield/physics.h"
 #include "platform/ground/basics/random.h"
 #include "reach.h"
@@ -35,12 +34,6 @@ bool IsDeepWater(Vec3 kPlace, float fAround) {
   std::vector<Ref<Collider>> kFound;
   single<Physics>().inSphere({kPlace.x, 0, kPlace.z}, fAround, RD_Helper::MaskOf(RD_Helper::SL_DEADZONE), kFound);
   return !kFound.empty();
-}
-
-Vec3 StartOf(const Fight& kFight) {
-  if (kFight.kind == MT_STORY) return {0, 0, -12};
-  if (kFight.kind != MT_DUNGEON) return {};
-  return FightRun::logic().object().find<LC_FightAction_SpawnMyTroop_Default>()->m_kSpawnCenter->worldPosition();
 }
 
 // A field before its brief is closed: no enemy is there yet.
@@ -104,12 +97,6 @@ struct Footing : testing::TestWithParam<ListedBattle> {
 private:
   std::vector<std::pair<Ref<LC_Actor_Unit>, Edge>> m_kUnits;
 };
-
-std::vector<ListedBattle> AllFields() {
-  std::vector<ListedBattle> kBattles = AllBattles();
-  std::erase_if(kBattles, [](const ListedBattle& kBattle) { return kBattle.fight.kind == MT_REBEL; });
-  return kBattles;
-}
 
 }  // namespace
 

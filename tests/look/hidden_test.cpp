@@ -1,0 +1,74 @@
+// Wherever a foe stands on a field, the player sees something of him, be it only the bar above his head.
+#include "battle/units/fog/fog_of_war.h"
+#include "harness/battle_run.h"
+#include "maps_battles/battle_list.h"
+#include "maps_battles/reach.h"
+#include "platform/picture/world.h"
+#include "still.h"
+
+#include <sstream>
+
+using namespace LC_Helper;
+
+namespace {
+
+// Foes all over the ground that can be walked on, so far apart that none covers another.
+std::vector<const LC_Actor_Unit*> SpreadFoes(const Reach& kReach) {
+  constexpr int MILITIA = 111001;
+  constexpr float FIRST = -19.4f, APART = 1.8f;
+  std::vector<const LC_Actor_Unit*> kFoes;
+  for (float x = FIRST; x < -FIRST; x += APART)
+    for (float z = FIRST; z < -FIRST; z += APART) {
+      if (!kReach.has({x, 0, z})) continue;
+      LC_Actor_Unit* kFoe = SpawnUnit(MILITIA, BattleRun::config(MILITIA, FT_ENEMY_LOCAL), {x, 0, z});
+      SwitchUnitAI(*kFoe, /*bOpen=*/false);
+      kFoes.push_back(kFoe);
+    }
+  return kFoes;
+}
+
+// From the feet to the bar.
+int DifferentPixelsAt(const LC_Actor_Unit& kFoe, const Image& kOne, const Image& kOther) {
+  constexpr float HEIGHT_WITH_BAR = 1.1f;
+  const Vec3 kFeet = mainCamera()->toScreen(kFoe.Position());
+  const Vec3 kTop = mainCamera()->toScreen(kFoe.Position() + Vec3{0, HEIGHT_WITH_BAR, 0});
+  const int iHalfWidth = static_cast<int>(kTop.y - kFeet.y) / 2;
+  int iDifferent = 0;
+  for (int y = std::max(0, static_cast<int>(kFeet.y)); y < std::min<int>(STILL_HEIGHT, kTop.y); ++y)
+    for (int x = std::max<int>(0, kFeet.x - iHalfWidth); x < std::min<int>(STILL_WIDTH, kFeet.x + iHalfWidth); ++x)
+      iDifferent += kOne.at(x, y) != kOther.at(x, y);
+  return iDifferent;
+}
+
+struct Field : testing::TestWithParam<ListedBattle> {};
+
+}  // namespace
+
+TEST_P(Field, HidesNoFoeWholly) {
+  constexpr float VIEW = 4;  // around its middle
+  constexpr int ENOUGH = 40;
+  FightRun run(Show::Offscreen);
+  run.enter(GetParam().fight);
+  FogOfWar::CloseFogOfWar();
+  for (Sun* kSun : single<Suns>()) kSun->shadows = SunShadows::None;
+  std::vector<const LC_Actor_Unit*> kFoes = SpreadFoes(Reach(StartOf(GetParam().fight)));
+  ASSERT_GT(kFoes.size(), 50u);
+
+  std::ostringstream kHidden;
+  while (!kFoes.empty()) {
+    const Vec3 kMiddle = kFoes.front()->Position();
+    LC_WorldManager::Instance()->m_kGameCamera->JumpTo(kMiddle, /*bSnap=*/true);
+    run.wait(1.5f);  // until they have been seen, and are born
+    const Image kWithFoes = TakeStill();
+    const WithoutUnits kNobody;
+    const Image kWithout = TakeStill();
+    std::erase_if(kFoes, [&](const LC_Actor_Unit* kFoe) {
+      const Vec3 kPlace = kFoe->Position();
+      if (length(kPlace - kMiddle) > VIEW) return false;
+      if (DifferentPixelsAt(*kFoe, kWithFoes, kWithout) < ENOUGH) kHidden << "(" << kPlace.x << " " << kPlace.z << ") ";
+      return true;
+    });
+  }
+  EXPECT_EQ(kHidden.str(), "");
+}
+INSTANTIATE_TEST_SUITE_P(, Field, testing::ValuesIn(AllFields()), [](const auto& kInfo) { return kInfo.param.name; });
