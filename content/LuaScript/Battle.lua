@@ -23,7 +23,7 @@ Battle.__index = Battle
 -- The same for the content check, which asks whether the map objects and events that a plan names are there.
 Battle.PARTS = {
   destroy = { "object" }, guard = { "object" }, awaits = { "object" },
-  waves = { { "event" }, first = "", every = "", firstMustFall = "", after = "" },
+  waves = { { "event" }, first = "", every = "", firstMustFall = "" },
   escort = { needed = "", tries = "", event = "event", goal = "object" },
   rescue = "", lastEnemiesAt = "", variables = "", density = "shares of objects",
   army = "", init = "", start = "", update = "", finish = "",
