@@ -339,7 +339,7 @@ Vec3 Walking::pushed(const Walker* walker, Vec3 from, Vec3 to) const {
 
 // To those whom nothing stops on their way, as flyers, a wall is nothing either.
 Vec3 Walking::thrown(const Walker& walker, Vec3 from, Vec3 to) const {
-  return keptOut(mapOf(walker) ? GridMaps::solid : 0, walker.radius, from, to);
+  return mapOf(walker) ? keptOut(GridMaps::solid, walker.radius, from, to) : keptOnGrid(from, to);
 }
 
 Vec3 Walking::footing(const Walker& walker, Vec3 place, std::optional<Vec3> home) const {

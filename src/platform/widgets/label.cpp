@@ -26,15 +26,14 @@ std::vector<std::string_view> wrap(std::string_view paragraph, const std::vector
     return std::accumulate(advances.begin() + word, advances.begin() + end, 0.0f) > 1.5f * width;
   };
   std::vector<std::string_view> lines;
-  bool breaksWord = false;
-  size_t start = 0, blank = paragraph.npos;
+  size_t start = 0, word = 0, blank = paragraph.npos;
   float reached = 0, afterBlank = 0;  // from the line's start, from the last blank
   for (size_t i = 0; i < paragraph.size(); ++i) {
     if (paragraph[i] == ' ') {
       blank = i;
+      word = i + 1;
       reached += advances[i];
       afterBlank = 0;
-      breaksWord = false;
       continue;
     }
     reached += advances[i];
@@ -45,7 +44,7 @@ std::vector<std::string_view> wrap(std::string_view paragraph, const std::vector
       start = blank + 1;
       blank = paragraph.npos;
       reached = afterBlank;
-    } else if (i > start && (breaksWord = breaksWord || isMuchWider(start))) {
+    } else if (i > start && isMuchWider(word)) {
       lines.push_back(paragraph.substr(start, i - start));
       start = i;
       reached = afterBlank = advances[i];

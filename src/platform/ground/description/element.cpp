@@ -4,7 +4,6 @@
 #include "platform/ground/system/files.h"
 
 #include <algorithm>
-#include <bit>
 #include <pugixml.hpp>
 
 namespace platform {
@@ -58,8 +57,8 @@ std::string placeOf(Element element, std::string_view path) {
   std::string file(path);
   if (!file.ends_with(".xml")) file += ".xml";
   const auto text = readText(packageFolder() + "/" + file);
-  const pugi::xml_node node(std::bit_cast<pugi::xml_node_struct*>(element));  // an element holds nothing else
-  return text && element ? file + ":" + std::to_string(lineAt(*text, node.offset_debug())) : file;
+  if (!text || !element) return file;
+  return file + ":" + std::to_string(lineAt(*text, pugi::xml_node(element.m_node).offset_debug()));
 }
 
 std::shared_ptr<XmlFile> parseXml(std::string_view text, std::string* error) {

@@ -33,7 +33,9 @@ public:
   std::vector<Element> children() const;
   std::vector<Element> children(std::string_view name) const;
   Element child(std::string_view name) const;  // the first of this name
+
 private:
+  friend std::string placeOf(Element, std::string_view path);
   pugi::xml_node_struct* m_node = nullptr;
 };
 
