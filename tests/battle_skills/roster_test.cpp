@@ -188,9 +188,9 @@ TEST(Roster, theSketchBookTellsNoElementAndNoSingleTargetThatIsNotTrue) {
                       : skill->m_eStateType == ST_SKILL_2 ? row._kAutoSkillConfig_2
                                                           : row._kManulSkillConfig_1);
       const std::string element = told.Text("ElementType");
-      if (element != "DET_NONE") EXPECT_TRUE(elementsOf(key.m_kEffectIDList).contains(element)) << row._kName;
+      EXPECT_TRUE(element == "DET_NONE" || elementsOf(key.m_kEffectIDList).contains(element)) << row._kName;
       const bool strikesMany = !key.m_kColliderList.empty() && skill->m_iMaxEffectUnitCount > 1;
-      if (strikesMany) EXPECT_EQ(told.Int("TargetType"), 2) << row._kName;
+      EXPECT_TRUE(!strikesMany || told.Int("TargetType") == 2) << row._kName;
     }
   }
 }

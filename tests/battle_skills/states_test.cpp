@@ -164,7 +164,7 @@ TEST_F(Skills, thatNeedAFreeLineWalkOnWhileAWallCutsIt) {
 
 TEST_F(Skills, atCloseRangeCountBothBodiesAndMayWantTheFoeBesideThem) {
   const Vec3 side{1, 0, 0}, away{0, 0, 1};
-  constexpr float reach = 0.5f + 2 * 0.27f;  // an arm and two bodies
+  const float reach = 0.5f + 2 * still(militia, friends, {}).Radius();  // an arm and two bodies
   const struct {
     Vec3 place;
     float depthTolerance;
