@@ -58,6 +58,11 @@ struct HeroField : SkillField {
     wait(0.5f);
   }
   static LC_HeroSkillManager& manager() { return *LC_HeroSkillManager::Instance(); }
+  static int damageOfEmbers(int level) {  // each time that they fall
+    CellValues skill(LC_DBHelper::Instance().GetHeroSkillConfigEntry(rainOfEmbers, level)->_kSkillLevelConfig);
+    const auto* effect = LC_DBManager::Instance()->m_kCSVSkillEffectConfig.GetEntryPtr(skill.Int("Effect"));
+    return CellValues(effect->_kEffectConfig).Int("DamageValue");
+  }
   static float energy() { return manager().FightHeroMagicEnergy(); }
 };
 
@@ -65,11 +70,11 @@ TEST(HeroSkills, eachIsCastByATapAtItsLowestAndHighestLevel) {
   HeroField field({.show = Show::Offscreen, .fog = true});
   field.aimCamera({}, 40);
   const struct {
-    int level, count, damage, rank;
+    int level, count, rank;
     float time, towerTime;
     bool reachesTwo;
-  } levels[] = {{1, 2, 8, 1, 4, 30, false}, {10, 7, 26, 9, 9, 40, true}};
-  for (const auto& [level, count, damage, rank, time, towerTime, reachesTwo] : levels)
+  } levels[] = {{1, 2, 1, 4, 30, false}, {10, 7, 9, 9, 40, true}};
+  for (const auto& [level, count, rank, time, towerTime, reachesTwo] : levels)
     for (int type : {rainOfEmbers, balm, callingCircle, lens, quicksilverSleep, ironDraught, sentryTower, foolsGold}) {
       SCOPED_TRACE(std::to_string(type) + " at level " + std::to_string(level));
       field.units().DestroyAllUnit();
@@ -92,7 +97,7 @@ TEST(HeroSkills, eachIsCastByATapAtItsLowestAndHighestLevel) {
       switch (type) {
         case rainOfEmbers:
           field.wait(4);
-          EXPECT_EQ(foe.HP(), foe.GetUnitAttribute(UAT_MAX_HP) - count * damage);
+          EXPECT_EQ(foe.HP(), foe.GetUnitAttribute(UAT_MAX_HP) - count * HeroField::damageOfEmbers(level));
           EXPECT_EQ(field.isHurt(farFoe), reachesTwo);
           EXPECT_EQ(comrade.HP(), 10);
           break;
@@ -242,7 +247,7 @@ TEST(HeroSkills, wavesEndWithTheFight) {
   field.manager().UseSkill(rainOfEmbers, {});
   field.manager().EndMapLogic();
   field.wait(2);
-  EXPECT_EQ(foe.HP(), 74) << "one wave";
+  EXPECT_EQ(foe.HP(), foe.GetUnitAttribute(UAT_MAX_HP) - HeroField::damageOfEmbers(10)) << "one wave";
 }
 
 TEST(HeroSkills, theLensClosesWithTheFight) {
