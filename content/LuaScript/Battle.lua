@@ -146,6 +146,11 @@ function Battle.countUnits(unitType, faction, tag)
   return LC_Helper.GetAllAliveUnitCountWithCondition(unitType or ANY, faction or ANY, ANY, tag or ANY)
 end
 
+-- Those who stand here from the start, by their tag.
+function Battle:areBeaten(tag)
+  return self.time >= SECONDS_TO_SPAWN and Battle.countUnits(ANY, Faction.FT_ENEMY_LOCAL, tag) == 0
+end
+
 local function findObjects(battle)
   local listed, members = battle.host.m_kMFOArray, {}
   local function noteMembers(object)

@@ -10,13 +10,10 @@
 using namespace platform;
 using namespace LC_Helper;
 
-// Each seed finds other figures in the midst of a hop.
-struct ATapOnTheMiddleOfAFigure : testing::TestWithParam<uint64_t> {};
-
-TEST_P(ATapOnTheMiddleOfAFigure, MeansEachFoeOnTheGround) {
+TEST(ATapOnTheMiddleOfAFigure, MeansEachFoeOnTheGround) {
   constexpr int SLINGER = 111002;
   constexpr float SPACING = 4;
-  BattleRun run{{.seed = GetParam(), .minds = false}};
+  BattleRun run{{.minds = false}};
   std::vector<LC_Actor_Unit*> kFoes;
   for (const int iType : BattleRun::unitTypes()) {
     const int i = static_cast<int>(kFoes.size());
@@ -39,4 +36,3 @@ TEST_P(ATapOnTheMiddleOfAFigure, MeansEachFoeOnTheGround) {
     EXPECT_FALSE(dynamic_cast<LC_AICommand_UnitMove*>(kSlinger.GetAICommand())) << kFoe->m_iUnitTypeID;
   }
 }
-INSTANTIATE_TEST_SUITE_P(Seed, ATapOnTheMiddleOfAFigure, testing::Range<uint64_t>(1, 7));

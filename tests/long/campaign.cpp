@@ -1,5 +1,6 @@
 #include "long/campaign.h"
 
+#include "battle/units/actor/actor.h"
 #include "core/shared/protocol_enums.h"
 #include "core/tables/game_data.h"
 #include "maps/logic/difficult_manager.h"
@@ -30,6 +31,11 @@ LC_AssetManager& Player() { return FightRun::player(); }
 bool IsDecided() { return FightRun::logic().GetFightResult() != Logic::FR_NONE; }
 int Strength() { return Player().m_kAsset_Troop.GetCurrentMC(); }
 int Units() { return static_cast<int>(Player().m_kAsset_Troop.GetUnitCountInTroop()); }
+
+void NoteSecondOfBoss(std::optional<int>& kSeconds) {
+  for (const LC_Actor_Unit* kFoe : FightRun::living({.iFactionGroupType = FGT_ENEMY}))
+    if (kFoe->Race() == URT_BOSS) kSeconds = kSeconds.value_or(0) + (kFoe->HP() < kFoe->GetUnitAttribute(UAT_MAX_HP));
+}
 
 // Those of the listed battle that has begun. A rebellion is fought alike on every field.
 Orders OrdersFor(const Fight& kFight) {
@@ -154,7 +160,7 @@ Outcome Campaign::play(const Fight& kFight) {
   Outcome kOutcome{.strength = Strength(), .units = Units()};
   enter(kFight);
   closeBrief();
-  _fight(kFight, kOutcome.units);
+  _fight(kFight, kOutcome);
   kOutcome.minutes = logic().GetMapLogicRunTime() / 60;
   kOutcome.won = logic().GetFightResult() == Logic::FR_WIN;
   if (!IsDecided()) send(LC_GameEvent::ET_FIGHT_GIVEUP);
@@ -167,11 +173,12 @@ Outcome Campaign::play(const Fight& kFight) {
 }
 
 // He stops before his last units fall.
-void Campaign::_fight(const Fight& kFight, int iUnitsAtStart) {
+void Campaign::_fight(const Fight& kFight, Outcome& kOutcome) {
   Commander kCommander(*this, OrdersFor(kFight));
-  while (!IsDecided() && Units() >= iUnitsAtStart / 4 && logic().GetMapLogicRunTime() <= LONGEST_BATTLE) {
+  while (!IsDecided() && Units() >= kOutcome.units / 4 && logic().GetMapLogicRunTime() <= LONGEST_BATTLE) {
     kCommander.think();
     _playOneSecond();
+    NoteSecondOfBoss(kOutcome.secondsOfBoss);
   }
 }
 

@@ -9,6 +9,7 @@ struct Outcome {
   bool won = false;
   float minutes = 0;
   int strength = 0, units = 0, lost = 0, stars = 0;
+  std::optional<int> secondsOfBoss{};  // from its first wound to its death; none: there was no boss
 };
 
 struct Conquest {
@@ -41,7 +42,7 @@ private:
   std::string _savedGame() const;
   Fight _choosePreparation();
   void _tryThePush();
-  void _fight(const Fight& kFight, int iUnitsAtStart);
+  void _fight(const Fight& kFight, Outcome& kOutcome);
   void _comeHome();
   void _pass(double fSeconds);
   void _noteNews();

@@ -2,6 +2,7 @@
 // conquests, to try what else he might have done with the same troop.
 #include "long/campaign.h"
 #include "battle/units/actor/actor.h"
+#include "harness/tapping_player.h"
 #include "maps_battles/battle_list.h"
 
 #include <cstdio>
@@ -13,6 +14,8 @@ namespace {
 
 constexpr int MOST_PREPARATION = 5;
 constexpr int HYDRA = 202002;
+constexpr int SUNKEN_VAULT = 100007;
+constexpr int SHORTEST_BOSS_FIGHT = 30;  // seconds
 
 void PrintTable(const std::vector<Conquest>& kConquests) {
   std::printf("| Land | Battles before it | Minutes | Losses | Stars |\n|---|---|---|---|---|\n");
@@ -33,6 +36,23 @@ void ExpectNoWinByStandingStill(Campaign& kCampaign, const Conquest& kConquest) 
   EXPECT_EQ(kCampaign.logic().RuntimeVariables().GetInt("RescueNPCFromCage_SuccessCount"), 0);
   for (const LC_Actor_Unit* kHydra : kCampaign.living({.iUnitTypeID = HYDRA}))
     EXPECT_EQ(kHydra->HP(), kHydra->GetUnitAttribute(UAT_MAX_HP));
+}
+
+// "All", and a click on the place of the boss.
+void ExpectNoWinByOneClick(Campaign& kCampaign, const Conquest& kConquest) {
+  constexpr float UNTIL_ALL_STAND = 4, UNTIL_A_QUICK_WIN = 45;
+  kCampaign.goBackTo(kConquest.savedGame);
+  kCampaign.enter(Fight::story(kConquest.land));
+  kCampaign.closeBrief();
+  kCampaign.wait(UNTIL_ALL_STAND);
+  TappingPlayer(kCampaign).tap("m_kNode_SelectAll");
+  const Vec3 kBossAt = kCampaign.find("Colossus")->worldPosition();
+  LC_WorldManager::Instance()->m_kGameCamera->JumpTo(kBossAt, /*bSnap=*/true);
+  kCampaign.wait(1);
+  const Vec3 kOnScreen = mainCamera()->toScreen(kBossAt);
+  kCampaign.finger.tap(Vec2{kOnScreen.x, kOnScreen.y});
+  kCampaign.wait(UNTIL_A_QUICK_WIN);
+  EXPECT_EQ(kCampaign.logic().GetFightResult(), Logic::FR_NONE);
 }
 
 void ExpectWinsInDungeonAndPush(Campaign& kCampaign, const Conquest& kConquest) {
@@ -60,6 +80,8 @@ TEST_P(NewGame, IsPlayedToTheLastLandAtASteadyPace) {
   for (const Conquest& kConquest : kConquests) {
     SCOPED_TRACE(Campaign::nameOf(kConquest.land));
     EXPECT_LE(kConquest.battlesBefore, MOST_PREPARATION);
+    EXPECT_GE(kConquest.outcome.secondsOfBoss.value_or(SHORTEST_BOSS_FIGHT), SHORTEST_BOSS_FIGHT);
+    if (kConquest.land == SUNKEN_VAULT) ExpectNoWinByOneClick(kCampaign, kConquest);
     ExpectNoWinByStandingStill(kCampaign, kConquest);
     // Every third day: the three seeds try them all.
     if ((kConquest.land + GetParam()) % 3 == 0) ExpectWinsInDungeonAndPush(kCampaign, kConquest);
