@@ -10,10 +10,13 @@
 using namespace platform;
 using namespace LC_Helper;
 
-TEST(ATapOnTheMiddleOfAFigure, MeansEachFoeOnTheGround) {
+// Each seed finds other figures in the midst of a hop.
+struct ATapOnTheMiddleOfAFigure : testing::TestWithParam<uint64_t> {};
+
+TEST_P(ATapOnTheMiddleOfAFigure, MeansEachFoeOnTheGround) {
   constexpr int SLINGER = 111002;
   constexpr float SPACING = 4;
-  BattleRun run{{.minds = false}};
+  BattleRun run{{.seed = GetParam(), .minds = false}};
   std::vector<LC_Actor_Unit*> kFoes;
   for (const int iType : BattleRun::unitTypes()) {
     const int i = static_cast<int>(kFoes.size());
@@ -36,3 +39,4 @@ TEST(ATapOnTheMiddleOfAFigure, MeansEachFoeOnTheGround) {
     EXPECT_FALSE(dynamic_cast<LC_AICommand_UnitMove*>(kSlinger.GetAICommand())) << kFoe->m_iUnitTypeID;
   }
 }
+INSTANTIATE_TEST_SUITE_P(Seed, ATapOnTheMiddleOfAFigure, testing::Range<uint64_t>(1, 7));
