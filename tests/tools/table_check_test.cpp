@@ -137,7 +137,7 @@ TEST_F(Tables, withoutARowThatIsAskedForAreRefused) {
   };
   const Case cases[] = {
     {"UnitConfig", "200002", "UnitConfig.csv: row 200002: is missing"},
-    {"FormulaConfig", "116209", "FormulaConfig.csv: row 116209: is missing"},
+    {"FormulaConfig", "116209", "FormulaConfig.csv: unit 116209: has no formula"},
     {"UnitCapacityLevelUp", "5", "UnitCapacityLevelUp.csv: unit 111001: lacks the levels 5"},
     {"UnitAttributeStandard", "9", "UnitAttributeStandard.csv: rank 9, level 0: is missing"},
     {"PriceConfig", "12", "PriceConfig.csv: 100 25: has no price"},

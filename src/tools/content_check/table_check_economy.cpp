@@ -226,6 +226,11 @@ void CheckDiscoveries(TableCheck& all) {
   });
 }
 
+void RequireFormula(TableCheck& all, const std::string& kind, int id) {
+  const auto& formulas = all.tables.m_kCSVFormulaConfig;
+  if (!formulas.ContainsID(id)) all.Fault(formulas, kind + " " + std::to_string(id), "has no formula");
+}
+
 void CheckFormulas(TableCheck& all) {
   const LC_DBManager& tables = all.tables;
   std::set<Recipe> recipes;
@@ -235,8 +240,8 @@ void CheckFormulas(TableCheck& all) {
       CheckItemFormula(row, formula, recipes);
   });
   for (const auto& unit : tables.m_kCSVUnitConfig)
-    if (IsRace_Creature(unit._iRaceType)) RequireRows(all, tables.m_kCSVFormulaConfig, {unit._iID});
-  for (const Item& item : tables.m_kCSVItemConfig) RequireRows(all, tables.m_kCSVFormulaConfig, {item._iID});
+    if (IsRace_Creature(unit._iRaceType)) RequireFormula(all, "unit", unit._iID);
+  for (const Item& item : tables.m_kCSVItemConfig) RequireFormula(all, "item", item._iID);
   CheckDiscoveries(all);
 }
 

@@ -147,14 +147,17 @@ void CheckHero(RowCheck& row, const CF_HeroConfig::DataEntry& hero, const SkillL
   row.Require(rises, &hero._kEXPConfig, "needs ten rising numbers, the first of them 0");
 }
 
-void CheckHeroSkill(RowCheck& row, const HeroSkill& skill) {
+// What it shares with another of its levels was checked there.
+void CheckHeroSkill(RowCheck& row, const HeroSkill& skill, const HeroSkill* other) {
   row.InRange(skill._iSkillLevel, 0, HERO_MAX_LEVEL);
   row.InRange(skill._iCostMagic, 0, HERO_MAX_MAGIC_ENERGY);
   row.Require(skill._iCD > 0, &skill._iCD, "a cooldown is above 0");
   row.Require(skill._iLevelUpCost >= 0 && (skill._iSkillLevel > 1 || skill._iLevelUpCost == 0), &skill._iLevelUpCost,
               "the first level costs nothing");
-  row.RequireSprite(skill._kIconPath, "SkillIcon", &skill._kIconPath);
-  row.RequireFile("LuaScript/" + skill._kSkillConfig, &skill._kSkillConfig);
+  if (!other || other->_kIconPath != skill._kIconPath)
+    row.RequireSprite(skill._kIconPath, "SkillIcon", &skill._kIconPath);
+  if (!other || other->_kSkillConfig != skill._kSkillConfig)
+    row.RequireFile("LuaScript/" + skill._kSkillConfig, &skill._kSkillConfig);
   row.Keys(skill._kSkillLevelConfig, {{"Radius", aboveZero, 1, true},
                                       {"Effect", Rules::skillEffect, 1, true},
                                       {"Buff", Rules::buff, 1, true},
@@ -169,9 +172,9 @@ void CheckHeroes(TableCheck& all) {
   const auto& skillTable = all.tables.m_kCSVHeroSkillConfig;
   SkillLevels skills;
   ForEachRow(all, skillTable, [&](RowCheck& row, const HeroSkill& skill) {
-    CheckHeroSkill(row, skill);
-    row.Require(skills[skill._iSkillTypeID].emplace(skill._iSkillLevel, &skill).second, &skill._iSkillLevel,
-                "the level stands twice");
+    auto& levels = skills[skill._iSkillTypeID];
+    CheckHeroSkill(row, skill, levels.empty() ? nullptr : levels.rbegin()->second);
+    row.Require(levels.emplace(skill._iSkillLevel, &skill).second, &skill._iSkillLevel, "the level stands twice");
   });
   for (const auto& [skill, levels] : skills)
     RequireLevels(all, skillTable, "skill " + std::to_string(skill), levels, 0, HERO_MAX_LEVEL);
