@@ -89,16 +89,22 @@ void MapScreenRun::ownEverything() {
   player().m_kAsset_WorldArea.RecomputeWorldStatus();
   player().m_kAsset_Hero.AddFightHeroEXP(3000);
 
-  int iTypes = 0;
+  std::vector<int> kUnits;
   for (const auto& kFormula : kTables.m_kCSVFormulaConfig) {
     player().m_kAsset_Formula.DiscoverFormula(kFormula._iID);
     if (kFormula._iFormulaType != LC_Asset_Formula::FT_UNIT) continue;
-    ++iTypes;
+    kUnits.push_back(kFormula._iID);
+    const int iTypes = static_cast<int>(kUnits.size());
     player().m_kAsset_Unit.AddUnitCapacityEXP(kFormula._iID, 40 * iTypes);
     player().m_kAsset_Unit.AddUnitCount(kFormula._iID, 2);
     if (iTypes % 4 == 0) player().m_kAsset_Respawn.AddRespawnCount(kFormula._iID, 1 + iTypes % 7);
-    if (iTypes % 8 == 0) PlaceOnFirstFreeSpot(kFormula._iID);
   }
+
+  // Of every race, and then whoever still fits.
+  const LC_Asset_Troop& kTroop = player().m_kAsset_Troop;
+  for (const size_t uiStep : {8, 1})
+    for (size_t i = 7; i < kUnits.size() && kTroop.GetTroopCount() < TROOP_MAX_UNIT_TYPES; i += uiStep)
+      if (!kTroop.HaveUnitTypeID(kUnits[i])) PlaceOnFirstFreeSpot(kUnits[i]);
 
   // All this is an achievement, or several: their banners would lie over the screens.
   pass(*this, 1);

@@ -99,7 +99,7 @@ TEST_P(EveryBattle, IsWonAndPaysOnceWhatItShows) {
   const Belongings kBefore = OwnedNow();
   const auto uiTroop = run.player().m_kAsset_Troop.GetUnitCountInTroop();
   run.closeBrief();
-  ASSERT_TRUE(Commander(run, GetParam().orders).fight());
+  ASSERT_TRUE(Commander(run, GetParam().orders).fight()) << "not decided in time; who is still there is listed above";
   ASSERT_EQ(run.logic().GetFightResult(), Logic::FR_WIN);
   std::cout << "won after " << run.logic().GetMapLogicRunTime() << " s with " << run.logic().GetVictoryRateStar()
             << " stars and " << run.player().m_kAsset_Troop.GetUnitCountInTroop() << " of " << uiTroop << " units\n";
@@ -189,15 +189,19 @@ TEST_P(EveryBattle, HasASoundField) {
   // Every enemy can be walked to, and nobody was born in the water.
   const Reach kReach(run.troop().front()->Position());
   for (const LC_Actor_Unit* kUnit : LC_ActorManager_Unit::Instance()->GetAllUnits())
-    EXPECT_TRUE(kUnit->MoveMode() == UMM_AIR || kReach.isNear(kUnit->Position())) << kUnit->m_iUnitTypeID;
-  for (Vec2 kPlace : GetParam().orders.places) EXPECT_TRUE(kReach.has({kPlace.x, 0, kPlace.y}));
+    EXPECT_TRUE(kUnit->MoveMode() == UMM_AIR || kReach.isNear(kUnit->Position()))
+      << LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(kUnit->m_iUnitTypeID)->_kName << " at "
+      << kUnit->Position().x << " " << kUnit->Position().z << " cannot be reached";
+  for (Vec2 kPlace : GetParam().orders.places)
+    EXPECT_TRUE(kReach.has({kPlace.x, 0, kPlace.y})) << kPlace.x << " " << kPlace.y << " cannot be reached";
 
   // The rebellions need room at the start and the posts.
   if (fight.kind != MT_STORY) return;
   EXPECT_THAT(RebellionsOf(kLogic), testing::ElementsAre(1, 2, 3));
   for (const Vec3 kPlace : {Vec3{0, 0, -12}, Vec3{-9, 0, 6}, Vec3{0, 0, 11}, Vec3{9, 0, 6}})
     for (const Vec3 kStep : {Vec3{}, Vec3{1.8f, 0, 0}, Vec3{-1.8f, 0, 0}, Vec3{0, 0, 1.8f}, Vec3{0, 0, -1.8f}})
-      EXPECT_TRUE(kReach.has(kPlace + kStep)) << kPlace.x + kStep.x << " " << kPlace.z + kStep.z;
+      EXPECT_TRUE(kReach.has(kPlace + kStep))
+        << "rebellions need open ground at " << kPlace.x + kStep.x << " " << kPlace.z + kStep.z;
 }
 
 TEST_P(EveryBattle, IsLookedAt) {
@@ -213,6 +217,15 @@ TEST_P(EveryBattle, IsLookedAt) {
 
 INSTANTIATE_TEST_SUITE_P(, EveryBattle, testing::ValuesIn(AllBattles()),
                          [](const auto& kInfo) { return kInfo.param.name; });
+
+TEST(BattleList, HasTheStoryOfEveryLand) {
+  FightRun run;
+  std::set<int> kListed;
+  for (const ListedBattle& kBattle : AllBattles())
+    if (kBattle.fight.kind == MT_STORY) kListed.insert(kBattle.fight.area);
+  for (const auto& kLand : LC_DBManager::Instance()->m_kCSVWorldAreaConfig)
+    EXPECT_TRUE(kListed.contains(kLand._iID)) << kLand._kName << " has no row in battle_list.h";
+}
 
 TEST(AthanorKeep, CountsEachBrokenSealTowardsItsGoal) {
   FightRun run;

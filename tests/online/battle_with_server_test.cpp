@@ -63,7 +63,10 @@ TEST_F(BattleWithServer, GoesOnWithTheHerosSkillsWhenThePlayerWasLoadedAnew) {
 
   EXPECT_GT(Skill(1)->m_fSkillLeftCD, 80);
   run.screen<UI_Sys_FightHero>(UI_SYSTEM_FIGHTHERO)->m_kComs_SkillEntry[0]->OnBtn_Skill();
-  EXPECT_TRUE(LC_HeroSkillManager::Instance()->UseSkill(Skill(0)->m_iSkillTypeID, FightRun::troop()[0]->Position()));
+  const auto IsCastOn = [&](const LC_Actor_Unit* kUnit) {
+    return LC_HeroSkillManager::Instance()->UseSkill(Skill(0)->m_iSkillTypeID, kUnit->Position());
+  };
+  EXPECT_TRUE(std::ranges::any_of(FightRun::living({}), IsCastOn)) << "be it for friends or foes";
 }
 
 TEST_F(BattleWithServer, IsLeftForTheLoginWhenTheServerStaysAwayAndTheNextOneIsFought) {

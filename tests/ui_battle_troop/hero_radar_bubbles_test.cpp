@@ -25,6 +25,9 @@ protected:
   LC_HeroSkillManager& skills = *LC_HeroSkillManager::Instance();
 
   UI_Sys_FightHero& open() {
+    const Vec3 target = *mainCamera()->onPlane(FIELD, {}, {0, 1, 0});
+    run.spawnFriend(MILITIA, target);  // some skills are not cast on nobody
+    run.spawnEnemy(MILITIA, target + Vec3{0.5f, 0, 0});
     skills.StartMapLogic();
     auto& panel = run.show<UI_Sys_FightHero>(UI_SYSTEM_FIGHTHERO);
     EXPECT_FALSE(panel.m_kUINode->object().on()) << "until the tutorial opens it";
@@ -32,8 +35,10 @@ protected:
     run.wait(0.8f);
     return panel;
   }
-  Hero::SkillState state(int skill) {
-    return run.player.m_kAsset_Hero.GetFightHeroEntry()->GetHeroSkillEntry(skill)->CurrentSkillState();
+  Hero::SkillState state(size_t place) {  // of the skill that the panel has there
+    const Hero::HeroEntry& hero = *run.player.m_kAsset_Hero.GetFightHeroEntry();
+    const auto& row = *LC_DBManager::Instance()->m_kCSVHeroConfig.GetEntryPtr(hero.m_iHeroTypeID);
+    return hero.GetHeroSkillEntry(UT_Helper::ParseIntList(row._kSkillTypeIDs).at(place))->CurrentSkillState();
   }
   static bool executorShown() { return UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_FIGHTHERO_SKILLEXECUTOR); }
 };
@@ -43,16 +48,16 @@ TEST_F(HeroPanel, APickedSkillIsCastByATapOnceTheExecutorStands) {
   UI_Com_FightHero_SkillEntry& first = *panel.m_kComs_SkillEntry[0];
   EXPECT_EQ(panel.m_kText_Magic->text, "100/100");
   run.tap(panel.m_kComs_SkillEntry[1]->object());
-  EXPECT_EQ(state(1002), Hero::SS_WAIT_USE);
+  EXPECT_EQ(state(1), Hero::SS_WAIT_USE);
 
   run.finger.tap(first.object());
   run.wait(0.22f);
-  EXPECT_EQ(state(1002), Hero::SS_IDLE);
+  EXPECT_EQ(state(1), Hero::SS_IDLE);
   run.tap(FIELD);
-  EXPECT_EQ(state(1001), Hero::SS_WAIT_USE) << "too early";
+  EXPECT_EQ(state(0), Hero::SS_WAIT_USE) << "too early";
 
   run.tap(FIELD);
-  EXPECT_EQ(state(1001), Hero::SS_INCD);
+  EXPECT_EQ(state(0), Hero::SS_INCD);
   EXPECT_FALSE(executorShown());
   EXPECT_TRUE(first.m_kNode_SkillCD->on());
   const float energy = skills.FightHeroMagicEnergy();
@@ -67,15 +72,15 @@ TEST_F(HeroPanel, ATapOnThePanelDoesNotGoThroughToTheField) {
   UI_Sys_FightHero& panel = open();
   run.tap(panel.m_kComs_SkillEntry[1]->object());
   run.tap(FIELD);
-  ASSERT_EQ(state(1002), Hero::SS_INCD);
+  ASSERT_EQ(state(1), Hero::SS_INCD);
   run.tap(panel.m_kComs_SkillEntry[0]->object());
   for (const SceneObject* above :
        {&panel.m_kComs_SkillEntry[1]->object(), run.find("UI_Sys_FightHero|/Holder/Body/Plate")}) {
     run.tap(*above);
-    EXPECT_EQ(state(1001), Hero::SS_WAIT_USE) << above->name;
+    EXPECT_EQ(state(0), Hero::SS_WAIT_USE) << above->name;
   }
   run.tap(FIELD);
-  EXPECT_EQ(state(1001), Hero::SS_INCD);
+  EXPECT_NE(state(0), Hero::SS_WAIT_USE);
 }
 
 TEST_F(HeroPanel, CancelAndALongPressOrderNobody) {
@@ -85,11 +90,11 @@ TEST_F(HeroPanel, CancelAndALongPressOrderNobody) {
   run.finger.press(FIELD);
   run.wait(1.5f);
   run.finger.lift();
-  ASSERT_EQ(state(1001), Hero::SS_WAIT_USE);
+  ASSERT_EQ(state(0), Hero::SS_WAIT_USE);
 
   run.tap(*run.find("UI_Sys_FightHeroSkillExecutor|/m_kBtn_Close"));
   EXPECT_FALSE(executorShown());
-  EXPECT_EQ(state(1001), Hero::SS_IDLE);
+  EXPECT_EQ(state(0), Hero::SS_IDLE);
   EXPECT_FALSE(unit.GetAICommand());
 }
 

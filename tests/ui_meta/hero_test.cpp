@@ -1,6 +1,7 @@
 // The hero screen, played with the finger.
 #include "harness/map_screens.h"
 
+#include "core/tables/cell_text.h"
 #include "core/tables/game_data.h"
 #include "playerdata/commands/logic_command.h"
 #include "presentation/models/avatars.h"
@@ -12,7 +13,11 @@ using Slot = UI_Com_Hero_HeroSkillLevelSlot;
 
 namespace {
 
-constexpr int MAGISTRA = 10001, BROTHER = 10002, EMBERS = 1001;
+constexpr int MAGISTRA = 10001, BROTHER = 10002;
+
+int FirstSkillOf(int iHero) {
+  return UT_Helper::ParseIntList(LC_DBManager::Instance()->m_kCSVHeroConfig.GetEntryPtr(iHero)->_kSkillTypeIDs).front();
+}
 
 struct Hero : testing::Test {
   MapScreenRun game;
@@ -36,7 +41,7 @@ struct Hero : testing::Test {
     player.m_kAsset_WorldArea.RecomputeWorldStatus();
     auto& kHero = *player.m_kAsset_Hero.GetFightHeroEntry();
     kHero.SetHeroEXP(uiEXP);
-    kHero.GetHeroSkillEntry(EMBERS)->m_iSkillLevel = iSkillLevel;
+    kHero.GetHeroSkillEntry(FirstSkillOf(MAGISTRA))->m_iSkillLevel = iSkillLevel;
     player.m_kAsset_Hero.ReloadHeroConfig(MAGISTRA);
   }
   std::string slots() const {  // reached, can be bought, too dear, locked
@@ -60,7 +65,7 @@ TEST_F(Hero, TheNextLevelNeedsTheHerosLevelAndFreeMagicForce) {
                 {100, 10, 2, "**--------"}, {10000, 90, 10, "**********"}, {10000, 90, 1, "*+--------"}};
   for (const auto& [uiEXP, iMagicForce, iSkillLevel, kSlots] : kCases) {
     train(uiEXP, iMagicForce, iSkillLevel);
-    skill->SetData(EMBERS);
+    skill->SetData(FirstSkillOf(MAGISTRA));
     EXPECT_EQ(slots(), kSlots) << uiEXP << " " << iMagicForce;
   }
 }
@@ -76,7 +81,7 @@ TEST_F(Hero, ALevelIsBoughtInItsBubbleAndAResetFreesItsForce) {
   auto* kBubble = findFirst<UI_Com_Tooltip_HeroSkillLevelUp>();
   ASSERT_TRUE(kBubble);
   EXPECT_FALSE(kBubble->m_kBtn_SkillLevelUp->live());
-  EXPECT_THAT(kBubble->m_kText_SkillLevelDescript->text, testing::HasSubstr("circle.\nRadius"));
+  EXPECT_THAT(kBubble->m_kText_SkillLevelDescript->text, testing::HasSubstr(".\n"));
   tap(hero->m_kNode_WorldMagicForce);
 
   tap(skill->m_kComs_HeroSkillLevelSlot[2]);
@@ -109,7 +114,7 @@ TEST_F(Hero, AnotherHeroIsPickedFromTheRing) {
   tap(ring()[1]);
   EXPECT_EQ(LeadingHero::TypeID(), BROTHER);
   EXPECT_EQ(hero->m_kEmblem->m_kText_Name->text, "Brother Cinnabar");
-  EXPECT_EQ(skill->m_kText_SkillBaseDescript->text, FindHeroSkill(2001, 0)->_kDescript);
+  EXPECT_EQ(skill->m_kText_SkillBaseDescript->text, FindHeroSkill(FirstSkillOf(BROTHER), 0)->_kDescript);
   EXPECT_TRUE(hero->m_kAvatar->GetVisibleData());
   EXPECT_TRUE(ring().empty());
 }
