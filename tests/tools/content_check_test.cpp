@@ -15,21 +15,29 @@ struct Fault {
   std::string file, sound, broken;
 };
 
-// What the check says of the package with these faults. The test expects every error, and compares them.
+// What the check says of the package with these faults; "here" stands for the line of the fault. The test expects every
+// error, and compares them.
 std::vector<std::string> FaultsOf(const std::vector<Fault>& kFaults) {
   TestSetup kSetup{.wholeGame = true};
+  std::vector<std::pair<std::string, std::string>> kPlaces;
   for (const auto& [kFile, kSound, kBroken] : kFaults) {
     std::string& kText = kSetup.files[kFile];
     if (kText.empty()) kText = platform::readText(buildFolder() / "package" / kFile).value();
     const size_t iAt = kText.find(kSound);
     if (iAt == kText.npos) throw std::runtime_error(kFile + " has no " + kSound);
+    const auto iLine = 1 + std::count(kText.begin(), kText.begin() + static_cast<std::ptrdiff_t>(iAt), '\n');
+    kPlaces.emplace_back(kFile + ":" + std::to_string(iLine) + ":", kFile + ":here:");
     kText.replace(iAt, kSound.size(), kBroken);
   }
   TestRun run(kSetup);
   run.expectError("");
   const int iFaults = CheckContent(sourceFolder() / "content/tables");
-  EXPECT_EQ(iFaults, std::ssize(run.errors()));
-  return run.errors();
+  std::vector<std::string> kErrors = run.errors();
+  EXPECT_EQ(iFaults, std::ssize(kErrors));
+  for (std::string& kError : kErrors)
+    for (const auto& [kPlace, kHere] : kPlaces)
+      if (kError.starts_with(kPlace)) kError.replace(0, kPlace.size(), kHere);
+  return kErrors;
 }
 
 TEST(ContentCheck, TellsADamagedFileOnceAndGoesNoFurther) {
@@ -37,7 +45,7 @@ TEST(ContentCheck, TellsADamagedFileOnceAndGoesNoFurther) {
                         {"LuaScript/Story_100004.lua", "destroy =", "destroy = ="},
                         {"Units/Unit_111001.xml", "Units/Creature", "Units/Nobody"}}),
               ElementsAre("Units/Creature.xml: line 10: Start-end tags mismatch",
-                          testing::StartsWith("LuaScript/Story_100004.lua:2: ")));
+                          testing::StartsWith("LuaScript/Story_100004.lua:here: ")));
 }
 
 TEST(ContentCheck, TellsOnceWhatIsMisspeltOrMissing) {
@@ -53,17 +61,17 @@ TEST(ContentCheck, TellsOnceWhatIsMisspeltOrMissing) {
               {"LuaScript/Rebel.lua", "guard =", "gard ="},
               {"Talk/Talk_21.xml", "ID=\"21\"", "ID=\"12\""}}),
     ElementsAre(
-      "Units/Creature.xml:19: Walker.walkSped: unknown field",
-      "Units/Unit_111002.xml:6: LC_Skill_Range_LockTarget.m_eStateType: ST_SKILL_MANUL_1 is aimed at a place, and this "
+      "Units/Creature.xml:here: Walker.walkSped: unknown field",
+      "Units/Unit_111002.xml:here: LC_Skill_Range_LockTarget.m_eStateType: ST_SKILL_MANUL_1 is aimed at a place, and this "
       "class of skill at a unit",
       "Units/Skills/Bolt.xml:4: LC_Skill_Range_LockTarget.m_kConfig_TimeKeyList: 20019999 is no row of "
       "SkillEffectConfig.csv",
-      "LuaScript/Rebel.lua:13: \"gard\" is no part of a plan: Battle.lua tells them all",
-      "LuaScript/Story_100002.lua:2: \"destory\" is no part of a plan: Battle.lua tells them all",
-      "LuaScript/Story_100004.lua:2: \"EastTowr\" is no map object that the battle lists",
-      "Scenes/Scene_Area_Vault.xml:13: LC_MFOFunction_Visible_FixUnit.m_iConfig_VisibleUnitTypeID: 202009 is no unit "
+      "LuaScript/Rebel.lua:here: \"gard\" is no part of a plan: Battle.lua tells them all",
+      "LuaScript/Story_100002.lua:here: \"destory\" is no part of a plan: Battle.lua tells them all",
+      "LuaScript/Story_100004.lua:here: \"EastTowr\" is no map object that the battle lists",
+      "Scenes/Scene_Area_Vault.xml:here: LC_MFOFunction_Visible_FixUnit.m_iConfig_VisibleUnitTypeID: 202009 is no unit "
       "of UnitConfig.csv",
-      "Scenes/Scene_Area_Wharf.xml:11: LA_LuaComponent.m_kLuaFileName: there is no LuaScript/Story_10005.lua",
+      "Scenes/Scene_Area_Wharf.xml:here: LA_LuaComponent.m_kLuaFileName: there is no LuaScript/Story_10005.lua",
       "Talk/Talk_21.xml:2: a section is missing, or the ID is not that of the file's name"));
 }
 
