@@ -65,12 +65,12 @@ private:
   };
   std::vector<Unit> m_units;
   struct Span {
-    float west, z, radius;
+    float west, x, z, radius;
     uint32_t unit;
   };
   std::vector<Span> m_westToEast;
-  std::vector<std::pair<uint32_t, uint32_t>> m_nearPairs;  // of m_units, the lower first
-  void findNearPairs();
+  std::vector<std::pair<uint32_t, uint32_t>> m_overlaps;  // of m_units, the lower first; seen from above
+  void findOverlaps();
 
   struct Contact {
     Collider *one, *other;

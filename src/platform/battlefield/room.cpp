@@ -10,23 +10,24 @@
 namespace platform {
 
 // From west to east, each unit meets only those who begin before it ends.
-void Physics::State::findNearPairs() {
-  constexpr float slack = 0.001f;
+void Physics::State::findOverlaps() {
+  constexpr float slack = 0.001f;  // for rounding
   m_westToEast.clear();
   for (uint32_t i = 0; i < m_units.size(); ++i) {
     const auto& room = m_units[i].room;
-    m_westToEast.push_back({room.x - room.radius, room.z, room.radius, i});
+    m_westToEast.push_back({room.x - room.radius, room.x, room.z, room.radius, i});
   }
   std::ranges::sort(m_westToEast, {}, &Span::west);
 
-  m_nearPairs.clear();
+  m_overlaps.clear();
   for (auto one = m_westToEast.begin(); one != m_westToEast.end(); ++one) {
-    const float east = one->west + 2 * one->radius + slack;
-    for (auto other = one + 1; other != m_westToEast.end() && other->west < east; ++other)
-      if (std::abs(other->z - one->z) < one->radius + other->radius + slack)
-        m_nearPairs.emplace_back(std::minmax(one->unit, other->unit));
+    const float east = one->x + one->radius + slack;
+    for (auto other = one + 1; other != m_westToEast.end() && other->west < east; ++other) {
+      const float x = other->x - one->x, z = other->z - one->z, reach = one->radius + other->radius;
+      if (x * x + z * z < reach * reach) m_overlaps.emplace_back(std::minmax(one->unit, other->unit));
+    }
   }
-  std::ranges::sort(m_nearPairs);  // sums of moves must not depend on how the units happen to stand
+  std::ranges::sort(m_overlaps);  // sums of moves must not depend on how the units happen to stand
 }
 
 void Physics::State::keepApart() {
@@ -44,16 +45,14 @@ void Physics::State::keepApart() {
     }
   }
 
-  findNearPairs();
-  for (const auto& [i, j] : m_nearPairs) {
+  findOverlaps();
+  for (const auto& [i, j] : m_overlaps) {
     Unit &one = m_units[i], &other = m_units[j];
     const float x = other.room.x - one.room.x, z = other.room.z - one.room.z;
-    const float reach = one.room.radius + other.room.radius, away = x * x + z * z;
-    if (away >= reach * reach) continue;
     if (one.room.high <= other.room.low || other.room.high <= one.room.low) continue;
     if (!one.yields && !other.yields) continue;
     if ((one.slips && other.walks) || (other.slips && one.walks)) continue;
-    const float distance = std::sqrt(away), half = (reach - distance) / 2;
+    const float distance = std::sqrt(x * x + z * z), half = (one.room.radius + other.room.radius - distance) / 2;
     const float awayX = distance > 0 ? x / distance : 1, awayZ = distance > 0 ? z / distance : 0;
     const float share = !one.yields ? 0 : !other.yields ? 1 : other.mass / (one.mass + other.mass);
     one.moveX -= awayX * half * share, one.moveZ -= awayZ * half * share;

@@ -138,7 +138,10 @@ void Stage::look(const Camera& camera, uint32_t bit, Vec2 size) {
 }
 
 void Stage::lookAround() {
-  for (Actor& actor : m_actors) {
+  constexpr size_t ahead = 8;  // drawables lie all over the memory: the next ones are fetched in time
+  for (size_t i = 0; i < m_actors.size(); ++i) {
+    if (i + ahead < m_actors.size()) __builtin_prefetch(m_actors[i + ahead].drawable);
+    Actor& actor = m_actors[i];
     actor.bounds = actor.drawable->bounds();
     actor.layer = actor.drawable->object().layer;
     actor.seenBy = 0;

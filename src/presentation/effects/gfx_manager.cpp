@@ -25,9 +25,7 @@ void RD_GfxManager::Update() {
   const float fNow = UT_TimeManager::ProcessTime();
   if (fNow < m_fLastUpdateTime + TICK) return;
   const float fSeconds = fNow - std::exchange(m_fLastUpdateTime, fNow);
-  for (RD_GFXRegisterData& kData : m_kGfxRegisterDataMap)
-    if (!_play(kData, fSeconds)) m_kDestoryGfxIDList.push_back(kData.m_iGfxID);
-  _unRegisterListed();
+  _unRegisterIf([fSeconds](RD_GFXRegisterData& kData) { return !_play(kData, fSeconds); });
 }
 
 // False when its time is over.
@@ -54,24 +52,30 @@ RD_GfxManager::RD_GFXRegisterData* RD_GfxManager::FindGfxRegisterData(int iGfxID
 }
 
 void RD_GfxManager::UnRegisterGfx(int iGfxID) {
-  const RD_GFXRegisterData* kData = FindGfxRegisterData(iGfxID);
+  RD_GFXRegisterData* kData = FindGfxRegisterData(iGfxID);
   if (!kData) return;
-  RD_Gfx* kGfx = kData->m_kGfx;
-  const bool bPoolGfx = kData->m_bPoolGfx;
+  const RD_GFXRegisterData kEnded = std::move(*kData);
   m_kGfxRegisterDataMap.erase(m_kGfxRegisterDataMap.begin() + (kData - m_kGfxRegisterDataMap.data()));
-  if (!kGfx) return;
-  kGfx->Deactive();
-  UT_PrefabPoolManager* kPools = UT_PrefabPoolManager::Instance();
-  if (bPoolGfx && kPools) kPools->Dealloc(PT_GFX, &kGfx->object());
+  _takeBack(kEnded);
 }
 
 void RD_GfxManager::UnRegisterAllGfxData() {
-  for (const RD_GFXRegisterData& kData : m_kGfxRegisterDataMap)
-    if (!kData.m_bPoolGfx) m_kDestoryGfxIDList.push_back(kData.m_iGfxID);
-  _unRegisterListed();
+  _unRegisterIf([](const RD_GFXRegisterData& kData) { return !kData.m_bPoolGfx; });
 }
 
-void RD_GfxManager::_unRegisterListed() {
-  for (int iGfxID : m_kDestoryGfxIDList) UnRegisterGfx(iGfxID);
-  m_kDestoryGfxIDList.clear();
+// In a large battle many end at once: so the others move up only once.
+template<class Condition> void RD_GfxManager::_unRegisterIf(Condition isOver) {
+  for (RD_GFXRegisterData& kData : m_kGfxRegisterDataMap)
+    if (isOver(kData)) m_kEnded.push_back(std::move(kData));  // which leaves it without an effect
+  std::erase_if(m_kGfxRegisterDataMap, [](const RD_GFXRegisterData& kData) { return !kData.m_kGfx; });
+  for (const RD_GFXRegisterData& kData : m_kEnded) _takeBack(kData);
+  m_kEnded.clear();
+}
+
+void RD_GfxManager::_takeBack(const RD_GFXRegisterData& kData) {
+  RD_Gfx* kGfx = kData.m_kGfx;
+  if (!kGfx) return;
+  kGfx->Deactive();
+  UT_PrefabPoolManager* kPools = UT_PrefabPoolManager::Instance();
+  if (kData.m_bPoolGfx && kPools) kPools->Dealloc(PT_GFX, &kGfx->object());
 }

@@ -60,10 +60,11 @@ public:
 
 private:
   static bool _play(RD_GFXRegisterData& kData, float fSeconds);
-  void _unRegisterListed();
+  template<class Condition> void _unRegisterIf(Condition isOver);
+  static void _takeBack(const RD_GFXRegisterData& kData);
 
   int m_iGfxID = 0;                                       // the last one given out
   std::vector<RD_GFXRegisterData> m_kGfxRegisterDataMap;  // by id; keeps its memory
-  std::vector<int> m_kDestoryGfxIDList;
+  std::vector<RD_GFXRegisterData> m_kEnded;               // while they are taken back
   float m_fLastUpdateTime = 0;
 };

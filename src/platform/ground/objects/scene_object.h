@@ -92,16 +92,17 @@ private:
   std::optional<Pose> poseInWorld() const { return m_placeOwner ? m_placeOwner->poseInWorld() : std::nullopt; }
   Pose m_pose;
   SceneObject* m_parent = nullptr;
+  // What a move reads of each object below stands together.
+  mutable bool m_worldKnown = false;  // then the ancestors' are known too
+  int m_moves = 0;
+  int* m_moveCounter = nullptr;
   std::vector<SceneObject*> m_children;
   std::vector<std::unique_ptr<Component>> m_components;
   PlaceOwner* m_placeOwner = nullptr;
-  int m_moves = 0;
-  int* m_moveCounter = nullptr;
   bool m_on = true, m_onInScene = false;
   int m_absences = 0;
   bool m_prototype = false;  // only ever copied (prototype.h)
   bool m_dying = false, m_dead = false;
-  mutable bool m_worldKnown = false;  // then the ancestors' are known too
   mutable Mat4 m_world;
 };
 
