@@ -23,9 +23,16 @@ constexpr int quicksilverSleep = 2001, ironDraught = 2002, sentryTower = 2003, f
 struct HeroField : SkillField {
   using SkillField::SkillField;
 
+  static std::vector<int> everySkill() {
+    std::vector<int> types;
+    for (const auto& row : LC_DBManager::Instance()->m_kCSVHeroSkillConfig)
+      if (row._iSkillLevel == 0) types.push_back(row._iSkillTypeID);
+    return types;
+  }
+
   // As in a game that began when heroes had these skills.
   static void teach(LC_Asset_Hero::HeroEntry& hero) {
-    for (int type : {rainOfEmbers, balm, callingCircle, lens, quicksilverSleep, ironDraught, sentryTower, foolsGold}) {
+    for (int type : everySkill()) {
       if (heroWith(type) != hero.m_iHeroTypeID || hero.m_kHeroSkillEntries.contains(type)) continue;
       auto& skill = *hero.m_kHeroSkillEntries.set(type, std::make_shared<LC_Asset_Hero::HeroSkillEntry>());
       skill.m_iSkillTypeID = type;
@@ -75,7 +82,7 @@ TEST(HeroSkills, eachIsCastByATapAtItsLowestAndHighestLevel) {
     bool reachesTwo;
   } levels[] = {{1, 2, 1, 4, 30, false}, {10, 7, 9, 9, 40, true}};
   for (const auto& [level, count, rank, time, towerTime, reachesTwo] : levels)
-    for (int type : {rainOfEmbers, balm, callingCircle, lens, quicksilverSleep, ironDraught, sentryTower, foolsGold}) {
+    for (int type : HeroField::everySkill()) {
       SCOPED_TRACE(std::to_string(type) + " at level " + std::to_string(level));
       field.units().DestroyAllUnit();
       LC_Actor_Unit& comrade = field.still(militia, friends, {-1, 0, 0}, 20000);

@@ -5,6 +5,7 @@
 #include "platform/widgets/controls.h"
 #include "playerdata/messages/screen_calls.h"
 #include "presentation/effects/gfx_manager.h"
+#include "presentation/render_helper.h"
 #include "ui/framework/ui_helper.h"
 #include "ui/framework/widgets/difficulty_stars.h"
 #include "ui/framework/widgets/ring_picker.h"
@@ -328,6 +329,17 @@ TEST(AreaPanel, BearsRowsAndRecordsThatMakeNoSense) {
   EXPECT_FALSE(game.notified(LC_Asset_Notify::NT_AUTOPRODUCT_FULL, GROVE));
 }
 
+TEST(Lands, StandOnDryGround) {
+  constexpr float SLOPE = 0.4f, WATER = 0;  // some stand on a steep hill
+  Lands game;
+  for (const LC_WorldArea* kArea : game.map.m_kWorldAreaList) {
+    const Vec3 kPlace = kArea->object().worldPosition();
+    const float fGround = RD_Helper::GetTerrainHeightFromScene(kPlace.x, kPlace.z);
+    EXPECT_NEAR(kPlace.y, fGround, SLOPE) << kArea->m_iWorldAreaID;
+    EXPECT_GT(fGround, WATER) << kArea->m_iWorldAreaID;
+  }
+}
+
 // What a widget's middle shows must not change when all mountains, trees and houses are taken away.
 TEST(Lands, NoSceneryCoversACallToBattle) {
   Lands game(Show::Offscreen);
@@ -340,8 +352,9 @@ TEST(Lands, NoSceneryCoversACallToBattle) {
     const Vec2 kMiddle = Finger::middleOf(kWidget);
     return capture({kMiddle.x - kSize.x / 2, kMiddle.y - kSize.y / 2, kSize.x, kSize.y}).pixels;
   };
-  for (int iID = MARSH; iID <= KEEP; ++iID) {
-    if (iID > MARSH) game.ownUpTo(iID - 1);
+  for (const auto& kLand : LC_DBManager::Instance()->m_kCSVWorldAreaConfig) {
+    const int iID = kLand._iID;
+    game.ownUpTo(iID - 1);
     game.refresh();
     game.goTo(iID);
     const UI_Com_WorldArea_State& kCall = *game.panel(iID).m_kCom_State;

@@ -56,6 +56,7 @@ TEST(ContentCheck, TellsOnceWhatIsMisspeltOrMissing) {
                "<copy of=\"Units/Skills/Sling\"><LC_Skill_Range_LockTarget m_eStateType=\"ST_SKILL_MANUL_1\"/></copy>"},
               {"Scenes/Scene_Area_Vault.xml", "VisibleUnitTypeID=\"202001\"", "VisibleUnitTypeID=\"202009\""},
               {"Scenes/Scene_Area_Wharf.xml", "Story_100005.lua", "Story_10005.lua"},
+              {"Scenes/Scene_Area_Mine.xml", "Picket Diggers", "Diggers"},
               {"LuaScript/Story_100002.lua", "destroy =", "destory ="},
               {"LuaScript/Story_100004.lua", "\"EastTower\"", "\"EastTowr\""},
               {"LuaScript/Rebel.lua", "guard =", "gard ="},
@@ -67,6 +68,7 @@ TEST(ContentCheck, TellsOnceWhatIsMisspeltOrMissing) {
       "Units/Skills/Bolt.xml:4: LC_Skill_Range_LockTarget.m_kConfig_TimeKeyList: 20019999 is no row of "
       "SkillEffectConfig.csv",
       "LuaScript/Rebel.lua:here: \"gard\" is no part of a plan: Battle.lua tells them all",
+      "Scenes/Scene_Area_Mine.xml:5: LC_MapLogic_Story.m_kMFOArray: lacks Picket",
       "LuaScript/Story_100002.lua:here: \"destory\" is no part of a plan: Battle.lua tells them all",
       "LuaScript/Story_100004.lua:here: \"EastTowr\" is no map object that the battle lists",
       "Scenes/Scene_Area_Vault.xml:here: LC_MFOFunction_Visible_FixUnit.m_iConfig_VisibleUnitTypeID: 202009 is no unit "

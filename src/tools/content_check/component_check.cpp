@@ -9,8 +9,12 @@
 #include "battle/skills/states/self_skills.h"
 #include "core/scripts/lua_component.h"
 #include "core/tables/game_data.h"
+#include "maps/fight/map_logic_fight_base.h"
+#include "maps/objects/mfo.h"
 #include "platform/ground/description/templates.h"
 #include "platform/ground/system/files.h"
+
+#include <algorithm>
 
 using namespace platform;
 
@@ -99,12 +103,24 @@ void CheckProjectile(const Component& kProjectile, const TellFieldFault& Tell) {
     Tell("m_fTriggerHitTime", "must be below m_fTriggerStepTime: the trap would strike anew before it has hit");
 }
 
+// ---- Battles
+
+// Without those that it does not list a battle goes on, and says nothing. A group lists its own.
+void CheckMapObjects(const LC_MapLogic_FightBase& kBattle, const TellFieldFault& Tell) {
+  const auto& kListed = kBattle.m_kMFOArray;
+  for (LC_MFO* kObject : kBattle.object().findBelow<LC_MFO>(/*alsoOff=*/true))
+    if (!kObject->object().parent()->findAbove<LC_MFO>() &&
+        std::find(kListed.begin(), kListed.end(), kObject) == kListed.end())
+      Tell("m_kMFOArray", "lacks " + kObject->object().name);
+}
+
 }  // namespace
 
 void CheckComponent(const Component& kComponent, const TellFieldFault& Tell) {
   CheckUnitTypes(kComponent, Tell);
   if (const auto* kSkill = dynamic_cast<const LC_Skill_Base*>(&kComponent)) CheckSkill(*kSkill, Tell);
   if (IsAnyOf<LC_Projectile_Base>(kComponent)) CheckProjectile(kComponent, Tell);
+  if (const auto* kBattle = dynamic_cast<const LC_MapLogic_FightBase*>(&kComponent)) CheckMapObjects(*kBattle, Tell);
   if (const auto* kScript = dynamic_cast<const LA_LuaComponent*>(&kComponent))
     if (!kScript->m_kLuaFileName.empty()) RequireFile(Tell, "m_kLuaFileName", "LuaScript/" + kScript->m_kLuaFileName);
 }

@@ -114,7 +114,7 @@ void CheckAreas(TableCheck& all) {
     CheckArea(row, area, functions);
     row.Require(shown.contains(area._iID), &area._iID,
                 "no <copy of=\"Maps/Area\" name=\"m_kWorldAreaList_...\"> of Scenes/Scene_MainMap.xml has this "
-                "m_iWorldAreaID");
+                "m_iWorldAreaID, or another has the same name");
     row.Require(++scenes[area._kSceneResName] == 1, &area._kSceneResName, "a scene plays the story of one area only");
   });
   boost::mp11::mp_for_each<boost::describe::describe_enumerators<WorldAreaFuncType>>([&](auto function) {
