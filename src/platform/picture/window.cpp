@@ -8,6 +8,7 @@
 #include <SDL2/SDL.h>
 #include <dlfcn.h>
 #include <link.h>
+#include <malloc.h>
 
 #include <algorithm>
 #include <optional>
@@ -51,6 +52,13 @@ void keepDriverLoaded() {
     nullptr);
 }
 
+// Without a graphics card, the driver takes and frees tens of megabytes in every frame. Were they handed back to the
+// system each time, a large battle would take half as long again.
+void keepMemoryForDriver() {
+  constexpr int kept = 128 * 1024 * 1024;
+  mallopt(M_TRIM_THRESHOLD, kept);
+}
+
 // The size of the surface, or less on a small screen, where panels and the window's frame need room too.
 SDL_Point sizeInAWindow() {
   constexpr float shareOfScreen = 0.9f;
@@ -89,6 +97,7 @@ Window::Window(Show show) : m_visible(show == Show::Window) {
   m_context = SDL_GL_CreateContext(m_window);
   if (!m_context) fail("OpenGL ES 3 does not start");
   keepDriverLoaded();
+  keepMemoryForDriver();
   SDL_GL_SetSwapInterval(0);  // the run keeps the frame rate
   if (m_visible) SDL_StartTextInput();
 }
