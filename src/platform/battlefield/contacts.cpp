@@ -4,6 +4,7 @@
 #include "platform/ground/objects/guarded.h"
 
 #include <algorithm>
+#include <numeric>
 
 namespace platform {
 
@@ -32,8 +33,30 @@ void contactBegan(Collider& of, Collider& with) {
 }
 }  // namespace
 
+void Physics::State::sortFromWest() {
+  m_fromWest.resize(standing.size());
+  std::iota(m_fromWest.begin(), m_fromWest.end(), 0);
+  const auto west = [&](int i) { return standing[i].solid.bounds.low.x; };
+  for (int layer = 0; layer < 32; ++layer) {
+    std::ranges::sort(fromWest(layer), {}, west);
+    m_widest[layer] = 0;
+    for (int i : fromWest(layer))
+      m_widest[layer] = std::max(m_widest[layer], standing[i].solid.bounds.high.x - west(i));
+  }
+}
+
+// In a crowd most lie too far west or east. Where the search begins, even the widest would not reach the box.
+template<class Call> void Physics::State::eachNear(const Box& bounds, int layer, Call call) {
+  const std::span<int> all = fromWest(layer);
+  const auto west = [&](int i) { return standing[i].solid.bounds.low.x; };
+  auto one = std::ranges::lower_bound(all, bounds.low.x - m_widest[layer], {}, west);
+  for (; one != all.end() && west(*one) <= bounds.high.x; ++one)
+    if (!apart(bounds, standing[*one].solid.bounds)) call(standing[*one]);
+}
+
 void Physics::State::findContacts() {
   m_contacts.clear();
+  sortFromWest();
   for (int layer = 0; layer < 32; ++layer)
     if (rules[layer].moving && rules[layer].contactsWith)
       for (Standing& mover : ofLayer(layer)) lookForContacts(mover);
@@ -82,8 +105,8 @@ void Physics::State::lookForContacts(Standing& mover) {
   });
 
   eachLayer(with & ~terrainLayers, [&](int layer) {
-    for (Standing& other : ofLayer(layer)) {
-      if (apart(bounds, other.solid.bounds) || &other.collider->object() == &collider.object()) continue;
+    eachNear(bounds, layer, [&](const Standing& other) {
+      if (&other.collider->object() == &collider.object()) return;
       const uint32_t life = other.collider->m_life;
       const float away = gap(round, other.solid);
       bool touches = touched(life);
@@ -93,7 +116,7 @@ void Physics::State::lookForContacts(Standing& mover) {
         if (touches) begin(*other.collider, met.value_or(length));
       }
       if (touches && away <= parting) m_touching.push_back(life);
-    }
+    });
   });
 
   collider.m_touching.swap(m_touching);

@@ -37,9 +37,10 @@ struct Physics::State {
   };
   std::vector<Standing> standing;
   std::array<int, 33> firstOfLayer;
-  std::span<Standing> ofLayer(int layer) {
-    return std::span(standing).subspan(firstOfLayer[layer], firstOfLayer[layer + 1] - firstOfLayer[layer]);
+  template<class T> std::span<T> partOf(std::vector<T>& all, int layer) const {
+    return std::span(all).subspan(firstOfLayer[layer], firstOfLayer[layer + 1] - firstOfLayer[layer]);
   }
+  std::span<Standing> ofLayer(int layer) { return partOf(standing, layer); }
   void gather();
   void gatherMoved();
 
@@ -52,6 +53,12 @@ private:
   struct Motion;
   bool stopAtObstacles(Motion&);
   void lookForContacts(Standing& mover);
+
+  std::vector<int> m_fromWest;  // numbers of standing, each layer by its western edges
+  std::array<float, 32> m_widest{};
+  std::span<int> fromWest(int layer) { return partOf(m_fromWest, layer); }
+  void sortFromWest();
+  template<class Call> void eachNear(const Box& bounds, int layer, Call call);
 
   Terrain m_terrain;
   int m_terrainLaid = -1;
