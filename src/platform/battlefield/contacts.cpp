@@ -4,7 +4,6 @@
 #include "platform/ground/objects/guarded.h"
 
 #include <algorithm>
-#include <numeric>
 
 namespace platform {
 
@@ -35,23 +34,23 @@ void contactBegan(Collider& of, Collider& with) {
 
 void Physics::State::sortFromWest() {
   m_fromWest.resize(standing.size());
-  std::iota(m_fromWest.begin(), m_fromWest.end(), 0);
-  const auto west = [&](int i) { return standing[i].solid.bounds.low.x; };
   for (int layer = 0; layer < 32; ++layer) {
-    std::ranges::sort(fromWest(layer), {}, west);
     m_widest[layer] = 0;
-    for (int i : fromWest(layer))
-      m_widest[layer] = std::max(m_widest[layer], standing[i].solid.bounds.high.x - west(i));
+    for (int i = firstOfLayer[layer]; i < firstOfLayer[layer + 1]; ++i) {
+      const Box& bounds = standing[i].solid.bounds;
+      m_fromWest[i] = {bounds.low.x, i};
+      m_widest[layer] = std::max(m_widest[layer], bounds.high.x - bounds.low.x);
+    }
+    std::ranges::sort(partOf(m_fromWest, layer), {}, &WestEdge::x);
   }
 }
 
 // In a crowd most lie too far west or east. Where the search begins, even the widest would not reach the box.
 template<class Call> void Physics::State::eachNear(const Box& bounds, int layer, Call call) {
-  const std::span<int> all = fromWest(layer);
-  const auto west = [&](int i) { return standing[i].solid.bounds.low.x; };
-  auto one = std::ranges::lower_bound(all, bounds.low.x - m_widest[layer], {}, west);
-  for (; one != all.end() && west(*one) <= bounds.high.x; ++one)
-    if (!apart(bounds, standing[*one].solid.bounds)) call(standing[*one]);
+  const std::span<WestEdge> all = partOf(m_fromWest, layer);
+  auto one = std::ranges::lower_bound(all, bounds.low.x - m_widest[layer], {}, &WestEdge::x);
+  for (; one != all.end() && one->x <= bounds.high.x; ++one)
+    if (!apart(bounds, standing[one->of].solid.bounds)) call(standing[one->of]);
 }
 
 void Physics::State::findContacts() {

@@ -54,9 +54,12 @@ private:
   bool stopAtObstacles(Motion&);
   void lookForContacts(Standing& mover);
 
-  std::vector<int> m_fromWest;  // numbers of standing, each layer by its western edges
+  struct WestEdge {
+    float x;
+    int of;  // standing
+  };
+  std::vector<WestEdge> m_fromWest;  // layer after layer, each from west to east
   std::array<float, 32> m_widest{};
-  std::span<int> fromWest(int layer) { return partOf(m_fromWest, layer); }
   void sortFromWest();
   template<class Call> void eachNear(const Box& bounds, int layer, Call call);
 
