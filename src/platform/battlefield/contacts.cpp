@@ -32,30 +32,13 @@ void contactBegan(Collider& of, Collider& with) {
 }
 }  // namespace
 
-void Physics::State::sortFromWest() {
-  m_fromWest.resize(standing.size());
-  for (int layer = 0; layer < 32; ++layer) {
-    m_widest[layer] = 0;
-    for (int i = firstOfLayer[layer]; i < firstOfLayer[layer + 1]; ++i) {
-      const Box& bounds = standing[i].solid.bounds;
-      m_fromWest[i] = {bounds.low.x, i};
-      m_widest[layer] = std::max(m_widest[layer], bounds.high.x - bounds.low.x);
-    }
-    std::ranges::sort(partOf(m_fromWest, layer), {}, &WestEdge::x);
-  }
-}
-
-// In a crowd most lie too far west or east. Where the search begins, even the widest would not reach the box.
-template<class Call> void Physics::State::eachNear(const Box& bounds, int layer, Call call) {
-  const std::span<WestEdge> all = partOf(m_fromWest, layer);
-  auto one = std::ranges::lower_bound(all, bounds.low.x - m_widest[layer], {}, &WestEdge::x);
-  for (; one != all.end() && one->x <= bounds.high.x; ++one)
-    if (!apart(bounds, standing[one->of].solid.bounds)) call(standing[one->of]);
-}
-
 void Physics::State::findContacts() {
   m_contacts.clear();
-  sortFromWest();
+  for (int layer = 0; layer < 32; ++layer) {
+    m_fromWest[layer].clear();
+    for (Standing& one : ofLayer(layer)) m_fromWest[layer].add(one.solid.bounds.low.x, one.solid.bounds.high.x, &one);
+    m_fromWest[layer].sort();
+  }
   for (int layer = 0; layer < 32; ++layer)
     if (rules[layer].moving && rules[layer].contactsWith)
       for (Standing& mover : ofLayer(layer)) lookForContacts(mover);
@@ -104,15 +87,15 @@ void Physics::State::lookForContacts(Standing& mover) {
   });
 
   eachLayer(with & ~terrainLayers, [&](int layer) {
-    eachNear(bounds, layer, [&](const Standing& other) {
-      if (&other.collider->object() == &collider.object()) return;
-      const uint32_t life = other.collider->m_life;
-      const float away = gap(round, other.solid);
+    m_fromWest[layer].eachIn(bounds.low.x, bounds.high.x, [&](const Standing* other) {
+      if (apart(bounds, other->solid.bounds) || &other->collider->object() == &collider.object()) return;
+      const uint32_t life = other->collider->m_life;
+      const float away = gap(round, other->solid);
       bool touches = touched(life);
       if (!touches) {
-        const auto met = came ? meet(other.solid, from, round.radius, direction, length) : std::nullopt;
+        const auto met = came ? meet(other->solid, from, round.radius, direction, length) : std::nullopt;
         touches = met || away <= 0;
-        if (touches) begin(*other.collider, met.value_or(length));
+        if (touches) begin(*other->collider, met.value_or(length));
       }
       if (touches && away <= parting) m_touching.push_back(life);
     });

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "platform/battlefield/body.h"
+#include "platform/battlefield/from_west.h"
 #include "platform/battlefield/physics.h"
 #include "platform/battlefield/terrain.h"
 
@@ -37,10 +38,9 @@ struct Physics::State {
   };
   std::vector<Standing> standing;
   std::array<int, 33> firstOfLayer;
-  template<class T> std::span<T> partOf(std::vector<T>& all, int layer) const {
-    return std::span(all).subspan(firstOfLayer[layer], firstOfLayer[layer + 1] - firstOfLayer[layer]);
+  std::span<Standing> ofLayer(int layer) {
+    return std::span(standing).subspan(firstOfLayer[layer], firstOfLayer[layer + 1] - firstOfLayer[layer]);
   }
-  std::span<Standing> ofLayer(int layer) { return partOf(standing, layer); }
   void gather();
   void gatherMoved();
 
@@ -54,14 +54,7 @@ private:
   bool stopAtObstacles(Motion&);
   void lookForContacts(Standing& mover);
 
-  struct WestEdge {
-    float x;
-    int of;  // standing
-  };
-  std::vector<WestEdge> m_fromWest;  // layer after layer, each from west to east
-  std::array<float, 32> m_widest{};
-  void sortFromWest();
-  template<class Call> void eachNear(const Box& bounds, int layer, Call call);
+  std::array<FromWest<const Standing*>, 32> m_fromWest;  // by layer
 
   Terrain m_terrain;
   int m_terrainLaid = -1;

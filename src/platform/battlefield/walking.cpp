@@ -190,23 +190,27 @@ void Walking::gatherStanding() {
   for (const Collider* collider : physics.colliders()) {
     if (collider->trigger || !physics.keepsApart(collider->object().layer)) continue;
     const Walker* walker = collider->walker();
-    if (!walker || !walks(*walker)) m_standing.push_back({roomOf(collider->solid()), &collider->object()});
+    if (walker && walks(*walker)) continue;
+    const Room room = roomOf(collider->solid());
+    m_standing.add(room.x - room.radius, room.x + room.radius, {room, &collider->object()});
   }
+  m_standing.sort();
 }
 
 const Walking::Standing* Walking::standingAhead(const Walker& walker, Vec3 place, Vec2 direction) const {
   const Standing* nearest = nullptr;
   float nearestGap = besides;
-  for (const Standing& body : m_standing) {
+  const float side = walker.radius + besides;
+  m_standing.eachIn(place.x - side, place.x + side, [&](const Standing& body) {
     const float x = body.room.x - place.x, z = body.room.z - place.z, reach = walker.radius + body.room.radius;
-    if (x * x + z * z >= (reach + nearestGap) * (reach + nearestGap)) continue;
-    if (x * direction.x + z * direction.y <= 0 || std::abs(x * direction.y - z * direction.x) >= reach) continue;
-    if (walker.shoves && yields(*body.object)) continue;
+    if (x * x + z * z >= (reach + nearestGap) * (reach + nearestGap)) return;
+    if (x * direction.x + z * direction.y <= 0 || std::abs(x * direction.y - z * direction.x) >= reach) return;
+    if (walker.shoves && yields(*body.object)) return;
     if (body.object == &walker.object() || place.y >= body.room.high || place.y + walker.radius * 2 <= body.room.low)
-      continue;
+      return;
     nearest = &body;
     nearestGap = std::sqrt(x * x + z * z) - reach;
-  }
+  });
   return nearest;
 }
 

@@ -1,6 +1,7 @@
 // The walking phase of a frame: searches are served in the order of the requests, then all walkers take their steps.
 #pragma once
 
+#include "platform/battlefield/from_west.h"
 #include "platform/battlefield/grid_maps.h"
 #include "platform/battlefield/walker.h"
 
@@ -58,7 +59,7 @@ private:
   void gatherStanding();
   const Standing* standingAhead(const Walker&, Vec3 place, Vec2 direction) const;
 
-  std::vector<Standing> m_standing;
+  FromWest<Standing> m_standing;
   std::vector<Walker*> m_requests;
   PathSearch m_search;
   std::vector<Vec2> m_way;
