@@ -67,11 +67,11 @@ private:
     int pressedBy = 0;
   };
   std::vector<Unit> m_units;
-  struct Span {
-    float west, x, z, radius;
+  struct Round {
+    float x, z, radius;
     uint32_t unit;
   };
-  std::vector<Span> m_westToEast;
+  FromWest<Round> m_rooms;
   std::vector<std::pair<uint32_t, uint32_t>> m_overlaps;  // of m_units, the lower first; seen from above
   void findOverlaps();
 

@@ -9,25 +9,26 @@
 
 namespace platform {
 
-// From west to east, each unit meets only those who begin before it ends.
 void Physics::State::findOverlaps() {
-  constexpr float slack = 0.001f;  // for rounding
-  m_westToEast.clear();
+  m_rooms.clear();
   for (uint32_t i = 0; i < m_units.size(); ++i) {
-    const auto& room = m_units[i].room;
-    m_westToEast.push_back({room.x - room.radius, room.x, room.z, room.radius, i});
+    const Room& room = m_units[i].room;
+    m_rooms.add(room.x - room.radius, room.x + room.radius, {room.x, room.z, room.radius, i});
   }
-  std::ranges::sort(m_westToEast, {}, &Span::west);
+  m_rooms.sort();
 
+  // In the order of the units: sums of moves must not depend on how these happen to stand.
   m_overlaps.clear();
-  for (auto one = m_westToEast.begin(); one != m_westToEast.end(); ++one) {
-    const float east = one->x + one->radius + slack;
-    for (auto other = one + 1; other != m_westToEast.end() && other->west < east; ++other) {
-      const float x = other->x - one->x, z = other->z - one->z, reach = one->radius + other->radius;
-      if (x * x + z * z < reach * reach) m_overlaps.emplace_back(std::minmax(one->unit, other->unit));
-    }
+  for (uint32_t i = 0; i < m_units.size(); ++i) {
+    const Room& one = m_units[i].room;
+    const auto found = static_cast<std::ptrdiff_t>(m_overlaps.size());
+    m_rooms.eachIn(one.x - one.radius, one.x + one.radius, [&](const Round& other) {
+      if (other.unit <= i) return;
+      const float x = other.x - one.x, z = other.z - one.z, reach = one.radius + other.radius;
+      if (x * x + z * z < reach * reach) m_overlaps.emplace_back(i, other.unit);
+    });
+    std::sort(m_overlaps.begin() + found, m_overlaps.end());
   }
-  std::ranges::sort(m_overlaps);  // sums of moves must not depend on how the units happen to stand
 }
 
 void Physics::State::keepApart() {
