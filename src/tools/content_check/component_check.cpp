@@ -108,10 +108,12 @@ void CheckProjectile(const Component& kProjectile, const TellFieldFault& Tell) {
 // Without those that it does not list a battle goes on, and says nothing. A group lists its own.
 void CheckMapObjects(const LC_MapLogic_FightBase& kBattle, const TellFieldFault& Tell) {
   const auto& kListed = kBattle.m_kMFOArray;
-  for (LC_MFO* kObject : kBattle.object().findBelow<LC_MFO>(/*alsoOff=*/true))
-    if (!kObject->object().parent()->findAbove<LC_MFO>() &&
-        std::find(kListed.begin(), kListed.end(), kObject) == kListed.end())
+  for (LC_MFO* kObject : kBattle.object().findBelow<LC_MFO>(/*alsoOff=*/true)) {
+    const SceneObject* kAbove = kObject->object().parent();
+    if (kAbove && kAbove->findAbove<LC_MFO>()) continue;
+    if (std::find(kListed.begin(), kListed.end(), kObject) == kListed.end())
       Tell("m_kMFOArray", "lacks " + kObject->object().name);
+  }
 }
 
 }  // namespace
