@@ -66,6 +66,8 @@ TEST(MainMap, StandsUnderTheCameraAndIsKept) {
   EXPECT_EQ(game.camera().MinBounds, (Vec3{-17, -10, -16}));
   EXPECT_EQ(game.camera().MaxBounds, (Vec3{21, 30, 15}));
 
+  constexpr Vec3 where{4, 0, -3};
+  game.camera().JumpTo(where, true);
   GameMain::Instance()->StateMachine()->SetNextState(LC_StateDefine::ST_GAME_LOGIN);
   ASSERT_TRUE(game.comesTo(Scenes::ST_LOGIN));
   EXPECT_FALSE(map.object().on());
@@ -73,6 +75,8 @@ TEST(MainMap, StandsUnderTheCameraAndIsKept) {
   game.play();
   EXPECT_EQ(game.find<LC_Scene_MainMap>("MainMap"), &map);
   EXPECT_TRUE(map.object().on());
+  EXPECT_EQ(game.camera().LookAt.x, where.x) << "the player comes back to where he was";
+  EXPECT_EQ(game.camera().LookAt.z, where.z);
 }
 
 TEST(MainMap, IsLitByTheHour) {

@@ -73,6 +73,16 @@ TEST_P(HudOfAnyBattle, ClosingTheBriefStartsTheFightAndRetreatEndsIt) {
   EXPECT_TRUE((isChallenge ? effects.m_kNativeGfx_EffectFightWin : effects.m_kNativeGfx_EffectFightLose)->playing());
 }
 
+TEST_P(HudOfAnyBattle, ImpatientTapsStartNothingWhileTheBriefOpens) {
+  enterBattle(GetParam());
+  while (UT_TimeManager::ProcessTime() < brief().StartShowTime() + 1.5f)
+    game.finger.tap(brief().m_kBtn_Minimize->object());
+  EXPECT_EQ(battle().CurrentMapStageType(), LC_MapLogic_FightBase::MST_IDLE);
+  closeBrief();
+  EXPECT_FALSE(brief().IsMaxmize());
+  EXPECT_NE(battle().CurrentMapStageType(), LC_MapLogic_FightBase::MST_IDLE);
+}
+
 TEST_P(HudOfAnyBattle, SurvivesTheRandomFinger) {
   enterBattle(GetParam());
   RandomFinger finger(game, GetParam());

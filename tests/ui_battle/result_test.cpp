@@ -52,7 +52,8 @@ TEST_F(Result, VictoryLeadsThroughTheDeedsAndTheTalkToTheMap) {
   const auto loot = static_cast<float>(screen.m_kPage_Win->m_kCom_PickRewardList.size());
   EXPECT_NEAR(screen.m_kPage_Win->PlayAnimation(AnimationName::UI_SHOW, 0), 3.5f + 0.1f * loot, 1e-4f);
 
-  EXPECT_NEAR(tapThroughPage(screen), 3.05f, 0.06f) << "on the list of loot";
+  ASSERT_TRUE(isShown(UI_SYSTEM_REWARD_FORMULA));
+  EXPECT_NEAR(tapThroughPage(screen), 2 + 3.05f, 0.06f) << "first the card of the new formula, then the page";
   EXPECT_FALSE(screen.m_kPage_TroopExploit->m_kRectTransform_HeroExploitNode->on());
   EXPECT_NEAR(tapThroughPage(screen), 3.05f, 0.06f);
   ASSERT_TRUE(isShown(UI_SYSTEM_TALK));

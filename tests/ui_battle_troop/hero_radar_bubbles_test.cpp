@@ -83,6 +83,18 @@ TEST_F(HeroPanel, ATapOnThePanelDoesNotGoThroughToTheField) {
   EXPECT_NE(state(0), Hero::SS_WAIT_USE);
 }
 
+TEST_F(HeroPanel, ASecondTapOnASkillGivesTheFieldBack) {
+  LC_Actor_Unit& unit = run.spawnFriend(MILITIA);
+  run.selector.AddSelectUnit(&unit);
+  const SceneObject& skill = open().m_kComs_SkillEntry[0]->object();
+  run.tap(skill);
+  ASSERT_TRUE(executorShown());
+  run.tap(skill);
+  EXPECT_FALSE(executorShown());
+  run.tap(FIELD);
+  EXPECT_TRUE(unit.GetAICommand());
+}
+
 TEST_F(HeroPanel, CancelAndALongPressOrderNobody) {
   LC_Actor_Unit& unit = run.spawnFriend(MILITIA);
   run.selector.AddSelectUnit(&unit);

@@ -45,7 +45,7 @@ void LC_Scene_MainMap::ShowScene(const SceneInfo& kSceneInfo) {
   FogOfWar::CloseFogOfWar();
   if (RD_Camera* kCamera = LC_WorldManager::Instance()->m_kGameCamera) {
     kCamera->Distance = m_kCameraDistanceBound.y;
-    kCamera->JumpTo(m_kDefaultCameraLookAtPos, true);
+    kCamera->JumpTo(m_kLastLookAtPos.value_or(m_kDefaultCameraLookAtPos), true);
   }
   UI_Manager* kScreens = UI_Manager::Instance();
   if (GameMain::Instance()->m_bDebugVersion) kScreens->ShowUISystem(UI_SYSTEM_GAMESTATUS);
@@ -59,6 +59,7 @@ void LC_Scene_MainMap::ShowScene(const SceneInfo& kSceneInfo) {
 }
 
 void LC_Scene_MainMap::HideScene() {
+  if (const RD_Camera* kCamera = LC_WorldManager::Instance()->m_kGameCamera) m_kLastLookAtPos = kCamera->LookAt;
   UI_Helper::SetActive(this, false);
   UI_Helper::PlayUISystemAnimation(UI_SYSTEM_MAINMENU, AnimationName::UI_SPECIAL_1, 0);
   UI_Helper::PlayUISystemAnimation(UI_SYSTEM_TOPBAR, AnimationName::UI_SPECIAL_1, 0);

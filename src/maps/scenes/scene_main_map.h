@@ -7,6 +7,8 @@
 #include "maps/scenes/scene_base.h"
 #include "maps/world/map_logic_main_map.h"
 
+#include <optional>
+
 class RD_LODManager;
 struct SceneLighting;
 
@@ -43,6 +45,7 @@ private:
   void _updateInterface();
   void _updateBGM();
 
+  std::optional<platform::Vec3> m_kLastLookAtPos;  // when a battle began
   LC_Semaphore m_kSemaphore_TutorialSwitch, m_kSemaphore_PerformanceSetting_Graphic;
   UT_Timer m_kTimer_UpdateBGM;
   int m_iLightMinute = -1;  // of the day, whose light shines

@@ -60,7 +60,7 @@ void UI_Com_FightHero_SkillEntry::OnBtn_Skill() {
   m_kHeroSkillEntry->SetCurrentSkillState(bPicked ? Hero::SS_WAIT_USE : Hero::SS_IDLE);
   LC_Helper::MarkSemaphore(LC_SemaphoreManager::ST_HEROSKILL_SELECT_SKILL);
   PlayEffectSound(bPicked ? "UE_HeroSkill_WaitUse" : "UE_Cancel", MOST_SOUNDS);
-  if (!bPicked) return;
+  if (!bPicked) return UI_Manager::Instance()->UnLoadUISystem(UI_SYSTEM_FIGHTHERO_SKILLEXECUTOR);
   kSelector->m_kHeroSkillEntry = {.m_iHeroSkillTypeID = m_kHeroSkillEntry->m_iSkillTypeID,
                                   .m_bWaitSkillLocation = true};
   UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_FIGHTHERO_SKILLEXECUTOR);

@@ -182,9 +182,10 @@ void UI_Page_MapLogic_FightConditionBrief::_maximize(float fDelay) {
 
 // ---- Its buttons
 
+// Closed while it still opens, the sheet would stay large over the fight.
 void UI_Page_MapLogic_FightConditionBrief::OnBtn_Mininize() {
-  if (UT_TimeManager::ProcessTime() < m_fStartShowTime + SECONDS_BEFORE_CLOSE || !IsMaxmize()) return;
-  m_kUISys->MiniMizeConditionBrief();
+  if (UT_TimeManager::ProcessTime() < m_fStartShowTime + SECONDS_BEFORE_CLOSE) return;
+  if (IsMaxmize() && !IsPlayAnimation()) m_kUISys->MiniMizeConditionBrief();
 }
 
 void UI_Page_MapLogic_FightConditionBrief::OnBtn_Maximize() {

@@ -15,6 +15,8 @@
 #include "ui/framework/shell/top_bar.h"
 #include "ui/framework/ui_manager.h"
 
+#include <utility>
+
 using namespace platform;
 
 PLATFORM_CLASS(UI_Sys_FightResult)
@@ -115,8 +117,7 @@ void UI_Sys_FightResult::_hidePages() {
 
 void UI_Sys_FightResult::_showPage(PageType ePageType) {
   m_eCurrentPageType = ePageType;
-  m_fPageStaysUntil = UT_TimeManager::ProcessTime() + LeastSecondsOf(ePageType);
-  FadeIn(*m_kCanvasGroup_TapHint, 0.3f).delay(LeastSecondsOf(ePageType));
+  _startPageSeconds();
   _hidePages();
   if (ePageType == PT_TROOP_EXPLOIT) return m_kPage_TroopExploit->Show();
   const auto ShowAboveCasualties = [this](auto& kPage) {
@@ -126,6 +127,18 @@ void UI_Sys_FightResult::_showPage(PageType ePageType) {
   };
   if (ePageType == PT_WIN) ShowAboveCasualties(*m_kPage_Win);
   else ShowAboveCasualties(*m_kPage_Lose);
+}
+
+void UI_Sys_FightResult::_startPageSeconds() {
+  const float fSeconds = LeastSecondsOf(m_eCurrentPageType);
+  m_fPageStaysUntil = UT_TimeManager::ProcessTime() + fSeconds;
+  FadeIn(*m_kCanvasGroup_TapHint, 0.3f).delay(fSeconds);
+}
+
+// Nobody reads the page under the card of a new formula: its seconds begin when the card has gone.
+void UI_Sys_FightResult::frame() {
+  const bool bUnderCard = UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_REWARD_FORMULA);
+  if (std::exchange(m_bUnderCard, bUnderCard) && !bUnderCard) _startPageSeconds();
 }
 
 void UI_Sys_FightResult::OnBtn_Continue() {

@@ -20,6 +20,7 @@ public:
   void OnShow() override;
   void OnHide() override;
   void OnUnLoad() override;
+  void frame() override;
   float PlayAnimation(AnimationName eAnimType, float fDelay) override;
   PageType CurrentPageType() const { return m_eCurrentPageType; }
 
@@ -40,9 +41,11 @@ private:
   void _choosePage();
   void _showPage(PageType ePageType);
   void _hidePages();
+  void _startPageSeconds();
   void _leave();
 
   int m_iTalkIDWhenHideUI = 0;
   PageType m_eCurrentPageType = PT_WIN;
   float m_fPageStaysUntil = 0;  // process time
+  bool m_bUnderCard = false;    // of a new formula
 };
