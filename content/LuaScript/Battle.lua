@@ -348,8 +348,28 @@ function Battle.new(planOrMaker)
   return script
 end
 
+-- The first lands bring hardly any income. So whoever sets out for one of them can always pay for one more try.
+local MILITIA, MILITIA_OF_A_TROOP, LANDS_THAT_FEED_A_TROOP = 111001, 24, 4
+
+local function keepEnoughForAnotherTroop()
+  local player = LC_AssetManager.Instance()
+  if player.m_kAsset_WorldArea:GetAreaEntryCount() >= LANDS_THAT_FEED_A_TROOP then return end
+  local purse = player.m_kAsset_Cash
+  local cost = LC_DBManager.Instance().m_kCSVFormulaConfig:GetEntryPtr(MILITIA)._kCompositeCost
+  for cashText, priceText in cost:gmatch("%d+ (%d+) %d+ (%d+)") do
+    local cash = tonumber(cashText)
+    local missing = tonumber(priceText) * MILITIA_OF_A_TROOP - purse:GetCash(cash)
+    if missing > 0 then purse:AddCash(cash, missing) end
+  end
+end
+
 -- With the army of its area's row.
 function Battle.story(plan)
+  local init = plan.init
+  function plan.init(battle)
+    keepEnoughForAnotherTroop()
+    if init then init(battle) end
+  end
   function plan.army(battle)
     local row = LC_DBManager.Instance().m_kCSVStoryDifficultConfig:GetEntryPtr(battle.host:WorldAreaID())
     return numbersIn(row._kUnitTypeIDs), row
