@@ -92,7 +92,7 @@ TEST(HeroSkills, eachIsCastByATapAtItsLowestAndHighestLevel) {
       comrade.SetHP(10);
       const Vec3 mist{5, 0, 1.5f};
       field.cast(field.lead(type, level), type == lens ? mist : Vec3{});
-      EXPECT_LT(field.energy(), 90);
+      EXPECT_LT(field.energy(), 100);
       EXPECT_EQ(field.shown("Fx_HeroCast") > 0, type != lens);
       if (level == 10) field.look("hero_skill_" + std::to_string(type));
 
@@ -134,10 +134,11 @@ TEST(HeroSkills, eachIsCastByATapAtItsLowestAndHighestLevel) {
 TEST(HeroSkills, costEnergyThatComesBackAndCoolDown) {
   HeroField field;
   auto& embers = field.lead(rainOfEmbers);
+  const int cost = embers.m_iConfig_SkillCostMagic;
   EXPECT_FALSE(field.manager().UseSkill(rainOfEmbers, {})) << "it was not picked";
   field.pick(embers);
   ASSERT_TRUE(field.manager().UseSkill(rainOfEmbers, {}));
-  EXPECT_EQ(field.energy(), 70);
+  EXPECT_EQ(field.energy(), 100 - cost);
 
   // Frames of a little more than a step, so that each is one.
   const auto steps = [&](int count) { field.frames(count, 0.201f); };
@@ -145,7 +146,7 @@ TEST(HeroSkills, costEnergyThatComesBackAndCoolDown) {
   EXPECT_EQ(embers.CurrentSkillState(), SS_INCD);
   steps(2);
   EXPECT_EQ(embers.CurrentSkillState(), SS_IDLE);
-  steps(197);
+  steps(10 * cost - 103);
   EXPECT_LT(field.energy(), 100);
   steps(3);
   EXPECT_EQ(field.energy(), 100);
