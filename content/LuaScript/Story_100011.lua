@@ -1,6 +1,6 @@
 -- Glass Steppe: four gates wake by themselves, one after the other. Then they take turns, each ending that of the one before.
 local GATES = { "NorthWest", "SouthEast", "NorthEast", "SouthWest" }
-local TURNS = { 108, 132, 156, 180, 202, 220 }  -- seconds of the fight, which the time spent on the brief does not shorten
+local TURNS = { 106, 126, 146, 164, 182, 198 }  -- seconds of the fight, which the time spent on the brief does not shorten
 local SECONDS_TO_STEP_OUT = 8
 
 return require("Battle.lua").story {
