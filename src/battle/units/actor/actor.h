@@ -181,6 +181,7 @@ public:
   const BuffList& BuffMap() const { return m_kBuffMap; }
   bool HaveSkillBuffFlag(LC_SkillHelper::SkillBuffFlag eFlag) const { return (m_uiSkillBuffFlags & eFlag) != 0; }
   void SetSkillBuffFlag(LC_SkillHelper::SkillBuffFlag eFlag, bool bOn);
+  bool CanObey() const;  // neither stunned, nor asleep, nor in flight
 
   // Targets and the player's order
   LC_UnitFilterMap& UnitFilterMap() { return m_kUnitFilterMap; }

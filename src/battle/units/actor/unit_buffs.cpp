@@ -57,3 +57,8 @@ void LC_Actor_Unit::SetSkillBuffFlag(LC_SkillHelper::SkillBuffFlag eFlag, bool b
   const auto uiBits = static_cast<uint32_t>(eFlag);
   m_uiSkillBuffFlags = bOn ? m_uiSkillBuffFlags | uiBits : m_uiSkillBuffFlags & ~uiBits;
 }
+
+bool LC_Actor_Unit::CanObey() const {
+  using namespace LC_SkillHelper;
+  return !HaveSkillBuffFlag(SBF_DIZZ) && !HaveSkillBuffFlag(SBF_SLEEP) && !HaveSkillBuffFlag(SBF_SCARE);
+}

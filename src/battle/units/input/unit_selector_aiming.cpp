@@ -30,6 +30,13 @@ std::shared_ptr<LC_SkillPendingEntry> MakeRequest(LC_StateDefine::StateType eSki
   return kRequest;
 }
 
+// None for a unit that is not meant: of another type, without the skill, or a double, which never doubles itself.
+const LC_Skill_Base* SkillOnCommand(const LC_Actor_Unit& kUnit, int iUnitTypeID, LC_StateDefine::StateType eSkill) {
+  if (kUnit.m_iUnitTypeID != iUnitTypeID) return nullptr;
+  const bool bMayUseIt = kUnit.TagType() == LC_Helper::UTT_UNIT_TROOP || kUnit.AutoUseManulSkill();
+  return bMayUseIt ? kUnit.GetSkill(eSkill) : nullptr;
+}
+
 void ReturnGuide(RD_ManulSkillTip_Base* kGuide) {
   if (kGuide) UT_PrefabPoolManager::Instance()->Dealloc(PT_LOGIC, &kGuide->object());
 }
@@ -77,7 +84,7 @@ void LC_UnitSelector::ResetSkillEntries() {
 void LC_UnitSelector::OnManulPendingSkillToSelectUnits(int iUnitTypeID, StateType eSkillStateType) {
   m_kUnitManulSkillEntry.ReUse();
   for (LC_Actor_Unit* kUnit : LivingSelectUnits()) {
-    const LC_Skill_Base* kSkill = kUnit->m_iUnitTypeID == iUnitTypeID ? kUnit->GetSkill(eSkillStateType) : nullptr;
+    const LC_Skill_Base* kSkill = SkillOnCommand(*kUnit, iUnitTypeID, eSkillStateType);
     if (!kSkill) continue;
     if (kSkill->GetManulPendingType() == LC_Skill_Base::MPT_IMMEDIATE) {
       kUnit->AddPendingSkill(MakeRequest(eSkillStateType));
@@ -94,7 +101,7 @@ void LC_UnitSelector::OnManulPendingSkillToSelectUnits(int iUnitTypeID, StateTyp
 // False for a unit that is not meant.
 bool LC_UnitSelector::_releaseAimedSkill(LC_Actor_Unit& kUnit, Vec3 kPoint) {
   const StateType eSkill = m_kUnitManulSkillEntry.SkillStateType();
-  if (kUnit.m_iUnitTypeID != m_kUnitManulSkillEntry.UnitTypeID() || !kUnit.GetSkill(eSkill)) return false;
+  if (!SkillOnCommand(kUnit, m_kUnitManulSkillEntry.UnitTypeID(), eSkill)) return false;
   const auto kRequest = MakeRequest(eSkill);
   kRequest->AddSkillTargetLocation(kPoint);
   kUnit.ClearAICommand();

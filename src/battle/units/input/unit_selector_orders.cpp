@@ -66,6 +66,14 @@ std::vector<LC_Actor_Unit*> LivingEnemiesAt(Vec3 kPoint) {
   return kEnemies;
 }
 
+// Whoever is busy with his manual skill, or lies on the ground, is set going by the order when he is free again.
+void SendTo(LC_Actor_Unit& kUnit, Vec3 kPoint, std::shared_ptr<Order> kOrder) {
+  for (LC_UnitScanner_Base* kScanner : kUnit.GetUnitScannerList()) kScanner->ClearManulUnit();
+  kUnit.ClearPendingSkill();
+  if (!CheckUnitStateHold(kUnit.CurrentStateType())) kUnit.Movement()->SetTargetLocation(kPoint);
+  kUnit.SetAICommand(std::move(kOrder));
+}
+
 void OrderHold(LC_Actor_Unit& kUnit, Vec3 kPoint) {
   if (length(kPoint) < OWN_PLACE_RADIUS) {
     kPoint = kUnit.Position();
@@ -73,9 +81,7 @@ void OrderHold(LC_Actor_Unit& kUnit, Vec3 kPoint) {
     const Vec3 kScatter = gameRandom().inBall();
     kPoint += {kScatter.x, 0, kScatter.z};
   }
-  kUnit.ClearPendingSkill();
-  kUnit.Movement()->SetTargetLocation(kPoint);
-  kUnit.SetAICommand(std::make_shared<LC_AICommand_UnitHold>(kPoint));
+  SendTo(kUnit, kPoint, std::make_shared<LC_AICommand_UnitHold>(kPoint));
 }
 
 void OrderStop(LC_Actor_Unit& kUnit, std::shared_ptr<Order> kOrder) {
@@ -99,11 +105,8 @@ void OrderAttack(LC_Actor_Unit& kUnit, const LC_Actor_Unit& kTarget) {
 }
 
 void OrderMove(LC_Actor_Unit& kUnit, Vec3 kPoint) {
-  if (CheckUnitStateHold(kUnit.CurrentStateType())) return;
   kUnit.UnitFilterMap().ClearAllUnitIDs();
-  kUnit.ClearPendingSkill();
-  kUnit.Movement()->SetTargetLocation(kPoint);
-  kUnit.SetAICommand(std::make_shared<LC_AICommand_UnitMove>(kPoint));
+  SendTo(kUnit, kPoint, std::make_shared<LC_AICommand_UnitMove>(kPoint));
 }
 
 std::optional<Vec3> LC_UnitSelector::_terrainAt(Vec2 kScreenPosition) {

@@ -129,6 +129,10 @@ void LC_Movement_NavPath::SetTargetLocation(Vec3 kLocation) {
 
 std::optional<Vec3> LC_Movement_NavPath::NextMoveLocation() const { return m_kWalker->nextNode(); }
 
+Vec3 LC_Movement_NavPath::NearestReachable(Vec3 kLocation) const {
+  return platform::single<platform::Walking>().footing(*m_kWalker, kLocation, object().position());
+}
+
 void LC_Movement_NavPath::MoveAlong(const std::vector<Vec3>& kPath) { m_kWalker->follow(kPath); }
 
 void LC_Movement_NavPath::Stop() {

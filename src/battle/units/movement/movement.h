@@ -31,6 +31,7 @@ public:
   Vec3 TargetLocation() const { return m_kTargetLocation; }
   virtual void SetTargetLocation(Vec3 kLocation) { m_kTargetLocation = kLocation; }
   virtual std::optional<Vec3> NextMoveLocation() const { return m_kTargetLocation; }
+  virtual Vec3 NearestReachable(Vec3 /*kLocation*/) const { return m_kCurrentLocation; }  // on foot, from here
   virtual void MoveAlong(const std::vector<Vec3>& /*kPath*/) {}
   virtual void Stop();
   virtual bool NeedMoving() const { return false; }
@@ -103,6 +104,7 @@ public:
   void FixTerrainHeight(float fYDelta) override;
   void SetTargetLocation(Vec3 kLocation) override;  // a stunned unit does not hear it
   std::optional<Vec3> NextMoveLocation() const override;
+  Vec3 NearestReachable(Vec3 kLocation) const override;
   void MoveAlong(const std::vector<Vec3>& kPath) override;
   void Stop() override;
   bool NeedMoving() const override;

@@ -51,7 +51,8 @@ private:
   UT_Timer m_kTimer_Update;
 };
 
-// Fights near a point, and walks back when it has strayed. The zero point means: where the unit stands.
+// Fights near a point, and walks back when it has strayed. The zero point means: where the unit stands. Not all who are
+// sent to one place find room there: whoever comes no nearer holds his own.
 class LC_AICommand_UnitHold : public LC_AICommand_UnitBase {
 public:
   enum StateType : int { ST_IDLE, ST_REHOLD };
@@ -65,9 +66,12 @@ public:
 private:
   void _setStateType(StateType eStateType) { m_eStateType = eStateType; }
   void _walkBack(LC_Actor_Unit& kUnit) const;
+  bool _comesNearer(float fDistance);
   platform::Vec3 m_kHoldPosition;
   UT_Timer m_kTimer_Update;
   StateType m_eStateType = ST_IDLE;
+  float m_fNearest = 0;   // on this way back
+  int m_iIdleChecks = 0;  // since then
 };
 
 // Keeps one unit in the scanners as the hand-picked target, while it lives.

@@ -1,6 +1,8 @@
 #include "battle/units/scanning/scanners.h"
 
+#include "battle/skills/states/skill_base.h"
 #include "battle/units/actor/actor.h"
+#include "battle/units/movement/movement.h"
 #include "battle/units/registry/unit_registry.h"
 #include "core/debug/debug.h"
 #include "core/helpers/math_helper.h"
@@ -158,9 +160,23 @@ LC_Actor_Unit* LC_UnitScanner_NearbyEnemy::_findTargetOrForget(uint32_t& uiUnitI
   return nullptr;
 }
 
+// It may have taken to the air, or stand behind a closed wall.
+bool LC_UnitScanner_NearbyEnemy::_canGetAt(const LC_Actor_Unit& kFoe) const {
+  const UnitMoveMode eMoveMode = kFoe.MoveMode();
+  const bool bScanned = eMoveMode == UMM_GROUND ? m_bScanGroundUnit : eMoveMode == UMM_AIR && m_bScanAirUnit;
+  const LC_Skill_Base* kSkill = m_kOwnerUnit->GetSkill(LC_StateDefine::ST_SKILL_1);
+  if (!bScanned || !kSkill) return false;
+  const platform::Vec3 kFoeAt = kFoe.Position(), kFrom = m_kOwnerUnit->Movement()->NearestReachable(kFoeAt);
+  if (kFrom == kFoeAt) return true;
+  const float fReach = kSkill->m_fMaxDistance + m_kOwnerUnit->Radius() + kFoe.Radius();
+  if (UT_Math::ComputeLineLengthXY(kFrom, kFoeAt) > fReach) return false;
+  return !kSkill->m_bPrepare_Moving_Block || !RD_Helper::CheckSceneBlock(kFrom, kFoeAt);
+}
+
 void LC_UnitScanner_NearbyEnemy::UpdateScanner(float fCurrentTime) {
   // A hand-picked target stands alone, and waits for no interval.
-  if (const LC_Actor_Unit* kPicked = _findTargetOrForget(m_uiManulTargetUnitID)) {
+  const LC_Actor_Unit* kPicked = _findTargetOrForget(m_uiManulTargetUnitID);
+  if (kPicked && _canGetAt(*kPicked)) {
     for (const auto eList : {m_kLists.eGround, m_kLists.eAir, m_kLists.eCorpse})
       m_kUnitFilterMap->ClearUnitIDFromFilterMap(eList);
     _addUnit(*kPicked);

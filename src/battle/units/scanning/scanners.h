@@ -18,7 +18,7 @@ public:
   void SetAdditionScanDistance(float fDistance) { m_fAdditionScanDistance = fDistance; }
 
   // Only the enemy scanner listens to these.
-  virtual void AddManulUnit(const LC_Actor_Unit&, bool /*bForce*/) {}  // the only target, while it lives
+  virtual void AddManulUnit(const LC_Actor_Unit&, bool /*bForce*/) {}  // the only target, while it can be struck
   virtual void ClearManulUnit() {}
   virtual void SetMainTargetUnit(const LC_Actor_Unit&) {}  // the target at any distance, beside those within reach
 
@@ -83,6 +83,7 @@ public:
 
 private:
   LC_Actor_Unit* _findTargetOrForget(uint32_t& uiUnitID) const;
+  bool _canGetAt(const LC_Actor_Unit& kFoe) const;
   uint32_t m_uiManulTargetUnitID = LC_Helper::INVALID_ID, m_uiMainTargetUnitID = LC_Helper::INVALID_ID;
 
   BOOST_DESCRIBE_CLASS(LC_UnitScanner_NearbyEnemy, (LC_UnitScanner_Nearby), (), (), ())

@@ -51,7 +51,7 @@ void LC_StateMachine_ActorUnit::UpdateMachine(float fCurrentTime) {
   if (kUnit.ConfigMoveMode() == LC_Helper::UMM_AIR && kUnit.HaveSkillBuffFlag(LC_SkillHelper::SBF_CANT_FLY))
     return FixCurrentState(ST_ACTOR_CANTFLY, fCurrentTime, UNFORCED);
 
-  if (!LC_Helper::IsSkillState(CurrentStateType())) kUnit.UpdatePendingSkillList();
+  if (kUnit.CanObey() && !LC_Helper::IsSkillState(CurrentStateType())) kUnit.UpdatePendingSkillList();
   if (CurrentStateType() == ST_ACTOR_IDLE || CurrentStateType() == ST_ACTOR_WALK)
     SetNextState(_findMoveState(fCurrentTime));
 }

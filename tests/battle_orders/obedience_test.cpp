@@ -1,0 +1,153 @@
+// Soldiers do as they are told, also when much has happened since, and fight wherever their order leaves them free.
+#include "battle/units/input/tap_orders.h"
+#include "battle/units/input/unit_selector.h"
+#include "battle/units/orders/unit_orders.h"
+#include "battle/units/states/actor_state.h"
+#include "core/helpers/math_helper.h"
+#include "harness/battle_run.h"
+
+#include <gtest/gtest.h>
+
+using namespace platform;
+using UT_Math::ComputeLineLengthXY;
+
+namespace {
+
+constexpr int MILITIA = 111001, BRUTE = 112001, HAWK = 114002, SAGE = 111306;
+constexpr int SLEEP = 500203, GROUNDED = 500204, SCARE = 500205;
+constexpr auto MANUAL = LC_StateDefine::ST_SKILL_MANUL_1;
+
+struct Obedience : testing::Test {
+  BattleRun run;
+
+  std::vector<LC_Actor_Unit*> troop(int count, Vec3 corner) {
+    std::vector<LC_Actor_Unit*> units;
+    for (int i = 0; i < count; ++i) {
+      const Vec3 place = corner + Vec3{0.6f * static_cast<float>(i / 7), 0, 0.6f * static_cast<float>(i % 7)};
+      units.push_back(&run.spawnFriend(MILITIA, place));
+    }
+    return units;
+  }
+  // It stands there and strikes nobody.
+  LC_Actor_Unit& dummy(int type, Vec3 place) {
+    LC_Actor_Unit& unit = run.spawnEnemy(type, place);
+    LC_Helper::SwitchUnitAI(unit, false);
+    return unit;
+  }
+  bool isStruck(const LC_Actor_Unit& unit, float seconds) {
+    const int before = unit.HP();
+    return run.within(seconds, [&] { return unit.HP() < before; });
+  }
+  static void hold(const std::vector<LC_Actor_Unit*>& units, Vec3 place) {
+    LC_UnitSelector& selector = *LC_UnitSelector::Instance();
+    for (LC_Actor_Unit* unit : units) selector.AddSelectUnit(unit);
+    selector.OnAICommandToAllSelectUnit(std::make_shared<LC_AICommand_UnitHold>(place), place);
+    selector.ClearSelectUnits();
+  }
+};
+
+TEST_F(Obedience, WhoIsCalledBackForgetsTheFoeHeWasSentAt) {
+  const auto holders = troop(7, {-6, 0, 2}), returners = troop(7, {-6, 0, -10});
+  const LC_Actor_Unit& far = dummy(BRUTE, {16, 0, 0});
+  run.settle();
+  for (const auto& units : {holders, returners})
+    for (LC_Actor_Unit* unit : units) OrderAttack(*unit, far);
+  run.wait(2);
+  hold(holders, {});
+  for (LC_Actor_Unit* unit : returners) OrderMove(*unit, {-6, 0, -8});
+
+  EXPECT_TRUE(isStruck(dummy(BRUTE, holders[3]->Position() + Vec3{0.8f, 0, 0}), 5));
+  run.wait(12);
+  for (const LC_Actor_Unit* unit : returners) EXPECT_LT(unit->Position().x, -4.5f);
+}
+
+TEST_F(Obedience, WhoCannotGetAtHisFoeFightsTheOthers) {
+  LC_Actor_Unit& hawk = dummy(HAWK, {2, 0, 0});
+  const auto units = troop(2, {0, 0, 0});
+  run.settle();
+  hawk.ActiveBuff(GROUNDED, 0, 5, false);
+  for (LC_Actor_Unit* unit : units) OrderAttack(*unit, hawk);
+  EXPECT_TRUE(isStruck(hawk, 5));
+  run.within(5, [&] {
+    hawk.FullHP();
+    return hawk.MoveMode() == LC_Helper::UMM_AIR;
+  });
+  EXPECT_TRUE(isStruck(dummy(BRUTE, units[0]->Position() + Vec3{-1, 0, 0}), 5)) << "the hawk is in the air again";
+  hawk.ActiveBuff(GROUNDED, 0, 6, false);
+  EXPECT_TRUE(isStruck(hawk, 6)) << "he is not forgotten";
+}
+
+TEST(ObedienceAtAWall, WhoCannotGetAtHisFoeFightsTheOthers) {
+  BattleRun run({.scenery = BattleRun::wall({6, 0, 0}, 2, 60)});
+  LC_Actor_Unit &unit = run.spawnFriend(MILITIA), &behind = run.spawnEnemy(BRUTE, {9, 0, 0});
+  run.settle();
+  OrderAttack(unit, behind);
+  run.wait(6);
+  const LC_Actor_Unit& other = run.spawnEnemy(BRUTE, {3, 0, 0});
+  EXPECT_TRUE(run.within(6, [&] { return other.HP() < other.GetUnitAttribute(UAT_MAX_HP); }));
+}
+
+TEST_F(Obedience, InALargeTroopThatHoldsAPlaceEverybodyMayFight) {
+  const auto units = troop(49, {-6, 0, -2});
+  run.settle();
+  hold(units, {3, 0, 0});
+  run.wait(12);
+  int unarmed = 0;
+  for (int second = 0; second < 10; ++second) {
+    for (const LC_Actor_Unit* unit : units) unarmed += !unit->GetAICommand()->CanPendingSkill();
+    run.wait(1);
+  }
+  EXPECT_LT(unarmed, 10) << "of 490 seconds";
+  for (const LC_Actor_Unit* unit : units) EXPECT_LT(ComputeLineLengthXY(unit->Position(), {3, 0, 0}), 3.5f);
+}
+
+TEST_F(Obedience, WhoIsBusyWhenHeIsCalledComesAsSoonAsHeIsFree) {
+  const std::pair<const char*, std::function<void(LC_Actor_Unit&)>> cases[] = {
+    {"using his skill",
+     [](LC_Actor_Unit& unit) { unit.StateMachine()->FixCurrentState(MANUAL, BattleRun::now(), true); }},
+    {"knocked down",
+     [](LC_Actor_Unit& unit) {
+       unit.PunchDown({0, 3, 0});
+     }},
+    {"pushed back", [](LC_Actor_Unit& unit) {
+       unit.PunchBack({0, 0, 3});
+     }}};
+  run.expectError("Skill Pending Entry Is Error");
+  for (const auto& [what, make] : cases) {
+    LC_Actor_Unit& unit = *troop(1, {}).front();
+    run.settle();
+    make(unit);
+    OrderMove(unit, {-5, 0, 0});
+    EXPECT_TRUE(run.within(9, [&] { return unit.Position().x < -3.9f; })) << what;
+    run.units().DestroyAllUnit();
+  }
+}
+
+TEST_F(Obedience, NobodyStrikesAsleepOrInFlight) {
+  for (const int buff : {SLEEP, SCARE}) {
+    const LC_Actor_Unit& foe = dummy(BRUTE, {0.7f, 0, 0});
+    LC_Actor_Unit& unit = *troop(1, {}).front();
+    LC_Helper::SwitchUnitAI(unit, false);  // he waits for the order
+    run.settle();
+    unit.ActiveBuff(buff, 0, 5, false);
+    OrderAttack(unit, foe);
+    EXPECT_FALSE(isStruck(foe, 3)) << buff;
+    run.units().DestroyAllUnit();
+  }
+}
+
+TEST_F(Obedience, ADoubleIsNotToldToDoubleItself) {
+  LC_UnitSelector& selector = *LC_UnitSelector::Instance();
+  selector.SetSelectTroopUnitTypeIDList(std::make_shared<std::vector<int>>(std::vector{SAGE, -1}));
+  run.spawnFriend(SAGE);
+  run.settle();
+  selector.OnManulPendingSkillToSelectUnits(SAGE, MANUAL);
+  run.wait(3);
+  const auto sages = selector.LivingSelectUnits();
+  ASSERT_GT(sages.size(), 1u);
+  selector.OnManulPendingSkillToSelectUnits(SAGE, MANUAL);
+  for (const LC_Actor_Unit* unit : sages)
+    if (unit->TagType() != LC_Helper::UTT_UNIT_TROOP) EXPECT_FALSE(unit->IsPendingSkill(MANUAL));
+}
+
+}  // namespace
