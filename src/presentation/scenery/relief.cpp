@@ -141,3 +141,9 @@ void RD_Relief::created() {
   Block(*this, kHeights);
   kGround->lay(std::move(kHeights.kValues), kHeights.iColumns);
 }
+
+bool RD_Relief::IsOpenAt(Vec3 kGround) const {
+  const Vec3 kPlace = kGround - object().worldPosition();
+  return std::abs(kPlace.x) < m_kPlayedArea.x / 2 && std::abs(kPlace.z) < m_kPlayedArea.y / 2 && kPlace.y > 0 &&
+         kPlace.y <= m_fCliffHeight;
+}

@@ -22,6 +22,7 @@ public:
   };
 
   void created() override;
+  bool IsOpenAt(platform::Vec3 kGround) const;  // in the world: neither water nor cliff, where the battle is fought
 
   float m_fBaseHeight = 0.2f;
   std::vector<Stroke> m_kStrokeList;

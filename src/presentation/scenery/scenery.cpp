@@ -6,6 +6,7 @@
 #include "platform/picture/drawable.h"
 #include "presentation/render_helper.h"
 #include "presentation/scenery/chart_path.h"
+#include "presentation/scenery/relief.h"
 
 using namespace platform;
 
@@ -30,8 +31,19 @@ float FootOf(const Sprite* kSprite) {
   return 0;
 }
 
-std::vector<RD_ChartPath*> PathsAround(const SceneObject& kObject) {
-  return kObject.parent() ? PathsAround(*kObject.parent()) : kObject.findBelow<RD_ChartPath>();
+// Whether it would cover more than the legs of those who walk behind it, as a battle is first seen. On a map without a
+// relief nobody walks.
+bool HidesAWay(const RD_Relief* kRelief, Vec3 kPlace, float fSize) {
+  constexpr Vec3 AWAY_FROM_CAMERA{0.42f, 0, 0.91f};
+  constexpr float SLOPE_OF_VIEW = 0.7f, LEGS = 0.3f, NEAREST_WALKER = 0.4f, STEP = 0.3f, FARTHEST = 3;
+  if (!kRelief) return false;
+  for (float fBehind = NEAREST_WALKER; fBehind < FARTHEST; fBehind += STEP) {
+    Vec3 kBehind = kPlace + AWAY_FROM_CAMERA * fBehind;
+    kBehind.y = RD_Helper::GetTerrainHeight(kBehind.x, kBehind.z);
+    const float fAbove = kPlace.y + fSize - kBehind.y - LEGS;
+    if (fBehind < fAbove * SLOPE_OF_VIEW && kRelief->IsOpenAt(kBehind)) return true;
+  }
+  return false;
 }
 
 }  // namespace
@@ -40,8 +52,9 @@ std::vector<RD_ChartPath*> PathsAround(const SceneObject& kObject) {
 void RD_Scenery::firstFrame() {
   Random kRandom(static_cast<uint64_t>(m_iSeed));
   const float fLowest = object().worldPosition().y + m_fLowestGround;
-  const std::vector<RD_ChartPath*> kPaths = PathsAround(object());
+  const std::vector<RD_ChartPath*> kPaths = RD_ChartPath::All(object());
   const float fHighest = object().worldPosition().y + m_fHighestGround;
+  const RD_Relief* kRelief = object().findAbove<RD_Relief>();
   std::vector<Vec3> kTaken;
   for (const Group& kGroup : m_kGroupList)
     for (int i = 0; i < kGroup.m_iCount; ++i) {
@@ -56,7 +69,7 @@ void RD_Scenery::firstFrame() {
         if (bStrewn && (kPlace.y < fLowest || kPlace.y > fHighest || std::any_of(kTaken.begin(), kTaken.end(), isNear)))
           continue;
         const auto isInTheWay = [&](const RD_ChartPath* kPath) { return kPath->Touches(kPlace, fSize * ROOM); };
-        if (bStrewn && std::ranges::any_of(kPaths, isInTheWay)) continue;
+        if (bStrewn && (std::ranges::any_of(kPaths, isInTheWay) || HidesAWay(kRelief, kPlace, fSize))) continue;
         kTaken.push_back(kPlace);
         _setUp(kGroup, kPlace, fSize);
         break;
@@ -65,6 +78,15 @@ void RD_Scenery::firstFrame() {
 }
 
 void RD_Scenery::_setUp(const Group& kGroup, Vec3 kPlace, float fSize) {
+  // On a slope it sinks in a little, or one end of a broad one would hang in the air.
+  constexpr float HALF_WIDTH = 0.4f, DEEPEST = 0.12f;
+  float fLowest = kPlace.y;
+  for (const Vec2 kSide : {Vec2{1, 0}, Vec2{-1, 0}, Vec2{0, 1}, Vec2{0, -1}}) {
+    const Vec2 kEnd = Vec2{kPlace.x, kPlace.z} + kSide * (HALF_WIDTH * fSize);
+    fLowest = std::min(fLowest, RD_Helper::GetTerrainHeight(kEnd.x, kEnd.y));
+  }
+  kPlace.y = std::max(fLowest, kPlace.y - DEEPEST * fSize);
+
   SceneObject& kFigure = makeObject("Figure", &object());
   kFigure.setWorldPosition(kPlace);
   kFigure.add<PaperFigure>().mirrors = false;

@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 using namespace platform;
 
@@ -19,21 +20,36 @@ constexpr float FOUNDATION = 0.3f;  // below its object, for banks and water
 constexpr float DARKEST_BLOCK = 0.86f;
 constexpr Vec3 UP{0, 1, 0};
 
-// One straight piece, seen along its length.
+// One straight piece, seen along its length. It reaches beyond both points by half its thickness, which closes the
+// corners. Where another piece goes on, both are cut at an angle, so that neither stands in the other.
 struct Stretch {
   Vec3 kStart, kAlong, kAcross;
-  float fLength;
-  Vec3 At(Vec3 kLocal) const { return kStart + kAlong * kLocal.x + UP * kLocal.y + kAcross * kLocal.z; }
+  float fLength, fThickness;
+  std::optional<float> kCutBefore, kCutBehind;  // how far the cuts slant
+
+  Vec3 At(Vec3 kLocal) const {
+    const float fLow = kCutBefore ? fThickness / 2 + kLocal.z * *kCutBefore : 0;
+    const float fHigh = kCutBehind ? fLength - fThickness / 2 - kLocal.z * *kCutBehind : fLength;
+    return kStart + kAlong * std::clamp(kLocal.x, fLow, std::max(fLow, fHigh)) + UP * kLocal.y + kAcross * kLocal.z;
+  }
 };
 
-// It reaches beyond both points by half its thickness, which closes the corners.
 Stretch StretchBetween(Vec2 kFrom, Vec2 kTo, float fThickness) {
   const Vec2 kWay = kFrom == kTo ? Vec2{1, 0} : normalised(kTo - kFrom);
   const Vec3 kAlong{kWay.x, 0, kWay.y};
   return {Vec3{kFrom.x, 0, kFrom.y} - kAlong * (fThickness / 2),
           kAlong,
           {-kWay.y, 0, kWay.x},
-          distance(kFrom, kTo) + fThickness};
+          distance(kFrom, kTo) + fThickness,
+          fThickness,
+          {},
+          {}};
+}
+
+// At sharp corners they stay as they are: the cut would be longer than they reach.
+void Join(Stretch& kStretch, Stretch& kNext) {
+  const float fCosine = dot(kStretch.kAlong, kNext.kAlong), fSine = dot(kStretch.kAcross, kNext.kAlong);
+  if (fCosine > -0.01f) kStretch.kCutBehind = kNext.kCutBefore = fSine / (1 + fCosine);
 }
 
 int HowMany(float fWhole, float fPiece) { return std::max(1, cut<int>(fWhole / std::max(fPiece, 0.05f) + 0.5f)); }
@@ -130,9 +146,14 @@ void Block(const RD_Wall& kWall, const Stretch& kStretch) {
 void RD_Wall::created() {
   std::vector<Vec2> kPoints = m_kPointList;
   kPoints.resize(std::max<size_t>(kPoints.size(), 2), kPoints.empty() ? Vec2{} : kPoints.front());
+  std::vector<Stretch> kStretches;
+  for (size_t i = 1; i < kPoints.size(); ++i)
+    kStretches.push_back(StretchBetween(kPoints[i - 1], kPoints[i], m_fThickness));
+  for (size_t i = 1; i < kStretches.size(); ++i) Join(kStretches[i - 1], kStretches[i]);
+  if (kStretches.size() > 1 && kPoints.front() == kPoints.back()) Join(kStretches.back(), kStretches.front());
+
   Mason kMason(*this);
-  for (size_t i = 1; i < kPoints.size(); ++i) {
-    const Stretch kStretch = StretchBetween(kPoints[i - 1], kPoints[i], m_fThickness);
+  for (const Stretch& kStretch : kStretches) {
     kMason.Lay(kStretch);
     if (!m_bPaving) Block(*this, kStretch);
   }
