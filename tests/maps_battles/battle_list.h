@@ -20,7 +20,7 @@ inline std::vector<ListedBattle> AllBattles() {
     {"LanternHill", Fight::story(100003), {.places = {{-6.2f, -7}, {-7.6f, 7}, {0, 11}, {8, 6.6f}}}},
     {"AshenOrchard", Fight::story(100004), {.places = {{-10.4f, -6.6f}, {10.4f, -6.6f}, {9, 7}, {0, 11}}, .stay = 12}},
     {"MercuryWharf", Fight::story(100005), {.escort = 201001}},
-    {"SilverArcade", Fight::story(100006), {.places = {{0, 10}}, .hold = Vec2{0, -7}}},
+    {"SilverArcade", Fight::story(100006), {.places = {{0, 10}}}},
     {"SunkenVault", Fight::story(100007), kEverySideRoom},
     {"WhisperBazaar", Fight::story(100008), {.places = {{-11, -3.4f}, {11, -3.4f}, {10, 7.4f}}}},
     {"Thornwood", Fight::story(100009), {.places = {{-7.6f, -7}, {7.6f, -7}}, .stay = 12}, false},
