@@ -10,6 +10,7 @@
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+#include <cmath>
 #include <set>
 
 using namespace platform;
@@ -131,36 +132,38 @@ TEST(HeroSkills, eachIsCastByATapAtItsLowestAndHighestLevel) {
     }
 }
 
-TEST(HeroSkills, costEnergyThatComesBackAndCoolDown) {
-  HeroField field;
-  auto& embers = field.lead(rainOfEmbers);
-  const int cost = embers.m_iConfig_SkillCostMagic;
-  EXPECT_FALSE(field.manager().UseSkill(rainOfEmbers, {})) << "it was not picked";
-  field.pick(embers);
-  ASSERT_TRUE(field.manager().UseSkill(rainOfEmbers, {}));
-  EXPECT_EQ(field.energy(), 100 - cost);
+TEST(HeroSkills, costEnergyThatComesBackAndCoolDownHoweverSlowTheFrames) {
+  for (const float frame : {1 / 45.0f, 1 / 12.0f, 0.25f}) {
+    SCOPED_TRACE(frame);
+    HeroField field;
+    auto& embers = field.lead(rainOfEmbers);
+    const int cost = embers.m_iConfig_SkillCostMagic;
+    EXPECT_FALSE(field.manager().UseSkill(rainOfEmbers, {})) << "it was not picked";
+    field.pick(embers);
+    ASSERT_TRUE(field.manager().UseSkill(rainOfEmbers, {}));
+    EXPECT_EQ(field.energy(), 100 - cost);
 
-  // Frames of a little more than a step, so that each is one.
-  const auto steps = [&](int count) { field.frames(count, 0.201f); };
-  steps(99);
-  EXPECT_EQ(embers.CurrentSkillState(), SS_INCD);
-  steps(2);
-  EXPECT_EQ(embers.CurrentSkillState(), SS_IDLE);
-  steps(10 * cost - 103);
-  EXPECT_LT(field.energy(), 100);
-  steps(3);
-  EXPECT_EQ(field.energy(), 100);
+    const auto pass = [&](float seconds) { field.frames(static_cast<int>(std::lround(seconds / frame)), frame); };
+    pass(19.5f);
+    EXPECT_EQ(embers.CurrentSkillState(), SS_INCD);
+    pass(1);
+    EXPECT_EQ(embers.CurrentSkillState(), SS_IDLE);
+    pass(static_cast<float>(2 * cost) - 21);
+    EXPECT_LT(field.energy(), 100);
+    pass(1);
+    EXPECT_EQ(field.energy(), 100);
 
-  // A pick ends with the aim; a want of energy outranks the cooldown.
-  field.pick(embers);
-  steps(1);
-  EXPECT_EQ(embers.CurrentSkillState(), SS_WAIT_USE);
-  LC_UnitSelector::Instance()->m_kHeroSkillEntry.ReUse();
-  steps(1);
-  EXPECT_EQ(embers.CurrentSkillState(), SS_IDLE);
-  embers.m_iConfig_SkillCostMagic = 100;
-  field.cast(embers, {});
-  EXPECT_EQ(embers.CurrentSkillState(), SS_NOMAGIC);
+    // A pick ends with the aim; a want of energy outranks the cooldown.
+    field.pick(embers);
+    pass(0.5f);
+    EXPECT_EQ(embers.CurrentSkillState(), SS_WAIT_USE);
+    LC_UnitSelector::Instance()->m_kHeroSkillEntry.ReUse();
+    pass(0.5f);
+    EXPECT_EQ(embers.CurrentSkillState(), SS_IDLE);
+    embers.m_iConfig_SkillCostMagic = 100;
+    field.cast(embers, {});
+    EXPECT_EQ(embers.CurrentSkillState(), SS_NOMAGIC);
+  }
 }
 
 TEST(HeroSkills, thatAreRefusedCostNothingAndKeepWaiting) {

@@ -210,6 +210,24 @@ TEST_F(Projectiles, aTraceBulletFollowsItsTargetButNotThroughWallsNorRoundACorps
   EXPECT_EQ(blowsOn(foe), 2);
 }
 
+// Four frames a second are the fewest that the game reckons with.
+TEST_F(Projectiles, areThrownAsWellInSlowFrames) {
+  for (const char* name : {"Stone", "Arrow", "Flask", "Shell", "Boulder"})
+    for (const float frame : {1 / 45.0f, 0.1f, 0.17f, 0.25f})
+      for (const float away : {0.8f, 1.5f, 2.5f, 4.0f}) {
+        SCOPED_TRACE(testing::Message() << name << " over " << away << " in frames of " << frame);
+        LC_Actor_Unit& foe = foeAt({away, 0, 0});
+        LC_Actor_Unit& behind = foeAt({away + 1.8f, 0, 0});
+        aimAt(foe);
+        launch(name);
+        for (int i = 0; i < 200 && !flying().empty(); ++i) frames(1, frame);
+        EXPECT_TRUE(isHurt(foe));
+        EXPECT_FALSE(isHurt(behind));
+        units().DestroyUnit(foe.m_uiID);
+        units().DestroyUnit(behind.m_uiID);
+      }
+}
+
 TEST_F(Projectiles, aLinkHitsOnceAndHangsOnThoseWhoAreThere) {
   LC_Actor_Unit &first = foeAt({2, 0, 0}), &third = foeAt({3, 0, 1});
   ids = {first.m_uiID, 199999, third.m_uiID};

@@ -309,6 +309,11 @@ TEST(Bodies, MakeRoomForTheHeavier) {
   EXPECT_NEAR(-walker.place().x, 3 * (standing.place().x - 0.4f), 1e-5);
   EXPECT_NEAR(standing.place().x - walker.place().x, 0.5f, 1e-5) << "half of the overlap a phase";
 
+  // One slow frame makes as much room as the nine usual ones that it lasts for.
+  const Unit one = field.unit({5, 0, 0}), other = field.unit({5.4f, 0, 0});
+  field.frames(1, 0.2f);
+  EXPECT_GT(other.place().x - one.place().x, 0.599f);
+
   const Unit building = field.unit({10, 0, 0}), guest = field.unit({10.4f, 0, 0});
   building.body.immovable = true;
   const Unit corpse = field.unit({10.4f, 0, 0});

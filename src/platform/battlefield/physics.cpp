@@ -25,7 +25,7 @@ void Physics::advance(float seconds) {
   if (seconds > 0) {
     state.gather();
     state.moveBodies(seconds);
-    state.keepApart();
+    state.keepApart(seconds);
     state.gatherMoved();
     state.findContacts();
   }

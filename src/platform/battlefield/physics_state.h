@@ -45,7 +45,7 @@ struct Physics::State {
   void gatherMoved();
 
   void moveBodies(float seconds);
-  void keepApart();
+  void keepApart(float seconds);
   void findContacts();
   void tellContacts();
 
@@ -73,6 +73,7 @@ private:
   };
   FromWest<Round> m_rooms;
   std::vector<std::pair<uint32_t, uint32_t>> m_overlaps;  // of m_units, the lower first; seen from above
+  void makeRoom();
   void findOverlaps();
 
   struct Contact {

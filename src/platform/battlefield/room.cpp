@@ -1,13 +1,18 @@
-// Units make room for each other. In each phase half of every overlap is taken away: all of it would leave an
-// attacker apart from the target that it must touch.
+// Units make room for each other. Half of every overlap is taken away, once for each usual frame that has passed: all
+// of it would leave an attacker apart from the target that it must touch.
 #include "platform/battlefield/physics_state.h"
 #include "platform/battlefield/walking.h"
+#include "platform/ground/system/game_clock.h"
 #include "platform/ground/system/run.h"
 
 #include <algorithm>
 #include <cmath>
 
 namespace platform {
+
+void Physics::State::keepApart(float seconds) {
+  for (int left = usualFramesIn(seconds); left > 0; --left) makeRoom();
+}
 
 void Physics::State::findOverlaps() {
   m_rooms.clear();
@@ -31,7 +36,7 @@ void Physics::State::findOverlaps() {
   }
 }
 
-void Physics::State::keepApart() {
+void Physics::State::makeRoom() {
   m_units.clear();
   for (int layer = 0; layer < 32; ++layer) {
     if (!rules[layer].keptApart) continue;

@@ -37,7 +37,7 @@ LC_HeroSkillManager* LC_HeroSkillManager::Instance() { return TheManager<LC_Hero
 
 void LC_HeroSkillManager::Init() {
   m_fFightHeroMagicEnergy = 0;
-  m_kTimer_Update.Init(STEP_TIME);
+  m_fNextStepTime = UT_TimeManager::ProcessTime() + STEP_TIME;
 }
 
 // ---- The start and the end of a fight
@@ -64,8 +64,12 @@ void LC_HeroSkillManager::_clearFightHeroSkillLogic() {
 
 // ---- Five times a second
 
+// Slow frames take several steps.
 void LC_HeroSkillManager::UpdateLogic() {
-  if (!m_kTimer_Update.IsExpire()) return;
+  for (; UT_TimeManager::ProcessTime() >= m_fNextStepTime; m_fNextStepTime += STEP_TIME) _step();
+}
+
+void LC_HeroSkillManager::_step() {
   const HeroEntry* kHero = FightHero();
   if (!kHero) return;
   m_fFightHeroMagicEnergy = std::min(m_fFightHeroMagicEnergy + ENERGY_A_STEP, MAX_ENERGY);

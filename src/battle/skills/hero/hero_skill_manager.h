@@ -5,7 +5,6 @@
 // The battle screen sets a record to SS_WAIT_USE; the selector hands the tapped point to UseSkill.
 #pragma once
 
-#include "core/shared/time_manager.h"
 #include "platform/ground/basics/mathematics.h"
 #include "playerdata/records/asset_hero.h"
 
@@ -31,12 +30,13 @@ public:
   float FightHeroMagicEnergy() const { return m_fFightHeroMagicEnergy; }
 
 private:
+  void _step();
   void _addSkillLogic(const LC_Asset_Hero::HeroSkillEntry& kSkill);
   std::shared_ptr<LC_HeroSkill> _findSkillLogic(int iSkillTypeID) const;
   void _updateSkillState(LC_Asset_Hero::HeroSkillEntry& kSkill) const;
   void _payForSkill(LC_Asset_Hero::HeroSkillEntry& kSkill);
 
   float m_fFightHeroMagicEnergy = 0;
-  UT_Timer m_kTimer_Update;
+  float m_fNextStepTime = 0;                                             // process time
   std::vector<std::shared_ptr<LC_HeroSkill>> m_kFightHeroSkillLogicMap;  // one for each skill of the hero
 };

@@ -1,5 +1,6 @@
 #include "battle/skills/projectiles/arcs.h"
 
+#include "battle/skills/effects/area_strike.h"
 #include "battle/units/actor/actor.h"
 #include "core/debug/debug.h"
 #include "core/helpers/math_helper.h"
@@ -10,6 +11,8 @@
 #include "platform/ground/system/game_clock.h"
 #include "presentation/ground/area_shapes.h"
 
+#include <algorithm>
+
 PLATFORM_CLASS(LC_Projectile_ParabolaArrow)
 PLATFORM_CLASS(LC_Projectile_ParabolaBomb)
 PLATFORM_CLASS(LC_Projectile_ParabolaTrigger)
@@ -19,7 +22,7 @@ using platform::Vec3;
 namespace {
 
 // Places along the flight, which reaches its point at 1.
-constexpr float T_TOP = 0.5f, T_LEAVES_CURVE = 0.95f, T_LOST = 3;
+constexpr float T_TOP = 0.5f, T_LEAVES_CURVE = 0.95f, T_LANDS = 1, T_LOST = 3;
 constexpr float LYING_TIME = 3;
 
 }  // namespace
@@ -41,7 +44,8 @@ void LC_Projectile_ParabolaArrow::ReUse() {
 void LC_Projectile_ParabolaArrow::Init() {
   LC_Projectile_Base::Init();
   if (m_kLogicData.m_kConfig_LockedLocations.size() != 1) return GS_Debug::LogError("2D Arrow Have Error Logic Data");
-  _planCurve(object().worldPosition(), GetFirstLockedLocation());
+  m_kFlewFrom = object().worldPosition();
+  _planCurve(m_kFlewFrom, GetFirstLockedLocation());
   object().face(m_kMoveCP[1] - m_kMoveCP[0]);
   if (m_kTweenAnimation) m_kTweenAnimation->restart();
 }
@@ -66,9 +70,17 @@ void LC_Projectile_ParabolaArrow::UpdateLogic(float fCurrentTime) {
   else m_bNeedDelete = true;
 }
 
+// Contacts are looked for after the frame. So from where it is to land it goes only one step in each, however long.
 void LC_Projectile_ParabolaArrow::_fly() {
-  const float fStep = platform::frameTime();
-  if (fStep <= 0) return;
+  if (platform::frameTime() <= 0) return;
+  m_kFlewFrom = object().worldPosition();
+  const int iSteps = platform::usualFramesIn(platform::frameTime());
+  int iStep = 0;
+  do _flyOn(platform::frameTime() / static_cast<float>(iSteps));
+  while (++iStep < iSteps && m_fT < T_LANDS);
+}
+
+void LC_Projectile_ParabolaArrow::_flyOn(float fStep) {
   m_fT += fStep / m_fTotalMoveTime * (m_fT > T_TOP ? m_fT + 0.5f : 1);
   if (m_fT >= T_LOST) {
     m_bNeedDelete = true;
@@ -119,9 +131,18 @@ std::string_view LC_Projectile_ParabolaBomb::GetDescript() const {
   return "抛物线炸弹，<color=red>爆炸后作用碰撞区范围</color>\n可配置是否利用物理进行飞行中碰撞爆炸,如不配置,则落地后爆炸";
 }
 
+// A slow frame has carried it on.
+Vec3 LC_Projectile_ParabolaBomb::_whereItPassed(const LC_Actor_Unit& kUnit) const {
+  const Vec3 kWay = object().worldPosition() - m_kFlewFrom, kToUnit = LC_SkillHelper::MiddleOf(kUnit) - m_kFlewFrom;
+  const float fPart = kWay == Vec3{} ? 0 : std::clamp(dot(kToUnit, kWay) / dot(kWay, kWay), 0.0f, 1.0f);
+  return m_kFlewFrom + kWay * fPart;
+}
+
 void LC_Projectile_ParabolaBomb::contactBegan(platform::Collider& kOther) {
   if (m_bNeedDelete) return;
-  if (_isGround(kOther) || _isObstacle(kOther) || (m_bCanHitUnit && _victim(kOther)))
+  const LC_Actor_Unit* kVictim = m_bCanHitUnit ? _victim(kOther) : nullptr;
+  if (kVictim) object().setWorldPosition(_whereItPassed(*kVictim));
+  if (kVictim || _isGround(kOther) || _isObstacle(kOther))
     _explode({"ParabolaBomb", m_kExplosiveGfxResName, m_kExplosiveAudioResNameList, m_kExplosiveCollision,
               m_iMaxEffectUnitCount});
 }

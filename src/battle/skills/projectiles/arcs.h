@@ -27,10 +27,12 @@ protected:
   void _stopOnGround();
 
   bool m_bStop = false;
+  platform::Vec3 m_kFlewFrom;  // in the last frame
 
 private:
   void _planCurve(platform::Vec3 kFrom, platform::Vec3 kTo);
   void _fly();
+  void _flyOn(float fStep);
   void _pauseTween();
 
   std::array<platform::Vec3, 4> m_kMoveCP;
@@ -54,6 +56,9 @@ public:
   bool m_bCanHitUnit = false;  // otherwise it flies through units
   platform::Ref<RD_ShapeHelperBase> m_kExplosiveCollision;
   int m_iMaxEffectUnitCount = 0;
+
+private:
+  platform::Vec3 _whereItPassed(const LC_Actor_Unit& kUnit) const;
 
   BOOST_DESCRIBE_CLASS(LC_Projectile_ParabolaBomb, (LC_Projectile_ParabolaArrow),
                        (m_kExplosiveGfxResName, m_kExplosiveAudioResNameList, m_bCanHitUnit, m_kExplosiveCollision,

@@ -3,6 +3,7 @@
 #include "platform/ground/system/run.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace platform {
 
@@ -22,6 +23,8 @@ float realTime() { return static_cast<float>(single<Clock>().real); }
 float realFrameTime() { return single<Clock>().realFrame; }
 float gameSpeed() { return single<Clock>().speed; }
 void setGameSpeed(float speed) { single<Clock>().speed = std::max(speed, 0.0f); }
+int usualFramesIn(float seconds) { return std::max(1, static_cast<int>(std::lround(seconds * 45))); }
+
 double exactGameTime() { return single<Clock>().game; }
 
 void advanceTime(float realSeconds) {

@@ -10,6 +10,10 @@ float realFrameTime();
 float gameSpeed();
 void setGameSpeed(float);  // negative counts as 0
 
+// How many frames of the usual length, 1/45 s, a time holds: at least one. What goes in steps takes so many in a slow
+// frame.
+int usualFramesIn(float seconds);
+
 double exactGameTime();
 void advanceTime(float realSeconds);  // by the run, at the start of each frame
 
