@@ -34,8 +34,6 @@ Battle.ARMY = { "SCT_UNIT_MINOR", "SCT_UNIT_NORMAL", "SCT_UNIT_ELITE" }
 Battle.BUILDINGS = { "SCT_BUILDING_NORMAL" }
 local LIKE_THE_ELITE = { "SCT_BUILDING_NORMAL", "SCT_UNIT_BOSS", "SCT_UNIT_FUNCNPC" }
 
--- Updates end with the result, but a fallen building's chest needs one more check, and its drops time to be picked up.
-local SECONDS_UNTIL_GONE, SECONDS_UNTIL_LAST_GONE = 1.1, 3.5
 local SECONDS_TO_SPAWN = 2.5       -- from an object's waking until its units are queued
 local SECONDS_TO_BEAT_WAVES = 60   -- after that, a few stragglers no longer hold the battle up
 local SECONDS_BETWEEN_ESCORTS = 3
@@ -153,13 +151,18 @@ end
 
 local function findObjects(battle)
   local listed, members = battle.host.m_kMFOArray, {}
+  local function add(object)
+    local name = object:object().name
+    if not battle.objects[name] then battle.standing[#battle.standing + 1] = object end
+    battle.objects[name] = object
+  end
   local function noteMembers(object)
     local group = object:object():findClass("LC_MFO_Group")
     if not group then return end
     for _, list in ipairs { group.m_kConfig_FixMFOList, group.m_kConfig_RandomMFOList } do
       for _, member in ipairs(list) do
         members[#members + 1] = member
-        battle.objects[member:object().name] = member
+        add(member)
         noteMembers(member)
       end
     end
@@ -171,8 +174,22 @@ local function findObjects(battle)
   end
   for _, object in ipairs(listed) do noteMembers(object) end
   for _, object in ipairs(listed) do
-    battle.objects[object:object().name] = object
+    add(object)
     if not isMember(object) then battle:drive(object) end
+  end
+end
+
+-- The fall may decide the battle, which ends all updates. So what the object does at its end, such as leaving a chest, does
+-- not wait for the next of its checks, one a second.
+local function finish(object)
+  for _, duty in ipairs(object.m_akAllFunctionList) do
+    if duty.m_bConfig_StateSwitch_End and not duty:IsSwitchOn() then duty:ManulSwitchFunction(true) end
+  end
+end
+
+local function noteFalls(battle)
+  for i = #battle.standing, 1, -1 do
+    if battle.standing[i]:CurrentStateType() == State.ST_END then finish(table.remove(battle.standing, i)) end
   end
 end
 
@@ -188,13 +205,11 @@ local function buildings(battle, names, side)
   battle:set(side .. "Building_TotalCount", #objects)
   battle:set(leftCount, #objects)
   return function()
-    local left, sinceLastFall = 0, math.huge
+    local left = 0
     for i, object in ipairs(objects) do
-      local since = object:CurrentStateType() == fallen[i] and battle:secondsInState(object) or 0
-      if since < SECONDS_UNTIL_GONE then left = left + 1 end
-      sinceLastFall = math.min(sinceLastFall, since)
+      if object:CurrentStateType() ~= fallen[i] then left = left + 1 end
     end
-    battle:set(leftCount, sinceLastFall < SECONDS_UNTIL_LAST_GONE and math.max(left, 1) or left)
+    battle:set(leftCount, left)
   end
 end
 
@@ -314,7 +329,7 @@ function Battle.new(planOrMaker)
   function script.InitLogic(self)
     local host = self.HostSelf
     battle = setmetatable({
-      script = self, host = host, variables = host:RuntimeVariables(), objects = {}, driven = {}, time = 0,
+      script = self, host = host, variables = host:RuntimeVariables(), objects = {}, standing = {}, driven = {}, time = 0,
       clock = UT_TimeManager.Instance(), screens = UI_Manager.Instance(),
     }, Battle)
     -- Should the plan be broken, the battle is not won by that.
@@ -336,6 +351,7 @@ function Battle.new(planOrMaker)
   function script.UpdateLogic()
     tick(battle)
     for _, object in ipairs(battle.driven) do object:UpdateLogic() end
+    noteFalls(battle)
     if plan.update then plan.update(battle) end
     for _, keep in ipairs(keepers) do keep() end
   end

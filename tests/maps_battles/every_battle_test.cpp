@@ -240,6 +240,7 @@ TEST(AthanorKeep, CountsEachBrokenSealTowardsItsGoal) {
     run.wait(1);
   }
   EXPECT_THAT(kGoal.GetBriefDescript(), testing::EndsWith("(1/3)"));
+  run.wait(2);  // until it tells the Abbot
   EXPECT_EQ(run.logic().RuntimeVariables().GetInt("Seals", /*bStrict=*/true), 1);
 }
 

@@ -252,7 +252,39 @@ TEST(FightLoot, EnemiesDropWithinTheBudgetAndNotTooOften) {
   EXPECT_EQ(kChest.m_fLeftCanDropPrice, 0);
 }
 
+TEST(FightLoot, OfTheLastKillIsPaid) {
+  StageRun run({R"(m_kFightConditions="#never")", NEVER_ENDS});
+  run.begin();
+  Logic::DropChestConfig& kChest = run.logic().DropChestConfig_Creature();
+  kChest.InitConfig("Price=1000;Rate=1", kChest.m_iConfig_DropRewardConfigID, URT_CREATURE_HUMAN);
+  run.kill({run.spawn(MILITIA, FT_ENEMY_LOCAL, UTT_UNIT_TROOP)});
+  run.send(LC_GameEvent::ET_FIGHT_DEBUG_WIN);
+  ASSERT_TRUE(run.comesToEnd());
+  EXPECT_NEAR(ComputeVec4ListPrice(run.logic().PickedReward()), 1000 - kChest.m_fLeftCanDropPrice, 0.1f);
+}
+
 // ---- What the common script does for the battles
+
+TEST(BattleScript, DecidesInTheMomentInWhichTheGoalIsMet) {
+  constexpr int GROVE = 100003, FALLS = 100010, CAGE = 200005, HYDRA = 202002;
+  for (const auto& [iArea, iGoal] : {std::pair{GROVE, CAGE}, {FALLS, HYDRA}}) {
+    SCOPED_TRACE(iArea);
+    FightRun run;
+    run.raiseTroop(2500);
+    run.enter(Fight::story(iArea));
+    run.closeBrief();
+    run.wait(5);
+    if (iArea == GROVE) run.kill(run.living({.iFactionGroupType = FGT_ENEMY}));
+    run.kill(run.living({.iUnitTypeID = iGoal}));
+    run.wait(0.3f);
+    run.kill(run.troop());
+    run.wait(0.3f);
+    EXPECT_EQ(run.logic().GetFightResult(), Logic::FR_WIN);
+    EXPECT_EQ(run.living({.iUnitTypeID = APPRENTICE}).size(), iGoal == CAGE ? 1u : 0u);
+    ASSERT_TRUE(run.comesToEnd());
+    EXPECT_GT(run.logic().PickedReward().size(), iGoal == HYDRA ? 4u : 0u) << "his chest";
+  }
+}
 
 TEST(BattleScript, SendsOneApprenticeAfterTheOtherUntilOneArrives) {
   StageRun run(
@@ -438,6 +470,24 @@ TEST(StoryBattle, ANewPlayersMilitiaFreeSaltmarshGate) {
   EXPECT_EQ(kLogic.VictoryRewardAttributeEXP(), 200);
   EXPECT_EQ(kLogic.VictoryRewardHeroEXP(), 40);
   EXPECT_EQ(run.player().m_kAsset_WorldArea.WorldMagicForce(), iForceBefore + 10);
+}
+
+TEST(StoryBattle, IsPaidThoughThePlayerClosesTheGameAtTheWordVictory) {
+  for (const Fight& kFight : {Fight::story(MARSH), Fight::dungeon(1)}) {
+    SCOPED_TRACE(kFight.kind);
+    FightRun run;
+    run.raiseTroop(2500);
+    run.enter(kFight);
+    run.closeBrief();
+    const uint64_t ullCoins = run.player().m_kAsset_Cash.GetCash(CT_COIN);
+    run.logic().AddPickedReward(UT_Helper::NewVec4Int(VT_CASH, CT_COIN, 0, 77));
+    run.send(LC_GameEvent::ET_FIGHT_DEBUG_WIN);
+    run.wait(1);
+    run.restart();
+    ASSERT_TRUE(run.framesUntil([] { return GameMain::Instance() && GameMain::Instance()->GameInit(); }));
+    EXPECT_GE(run.player().m_kAsset_Cash.GetCash(CT_COIN), ullCoins + 77);
+    EXPECT_EQ(run.player().m_kAsset_WorldArea.GetAreaEntry(MARSH) != nullptr, kFight.kind == MT_STORY);
+  }
 }
 
 TEST(Rebellion, ComesBackTheSameUntilItIsPutDown) {

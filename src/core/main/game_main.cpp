@@ -17,6 +17,7 @@
 #include "core/tables/game_data_lookup.h"
 #include "maps/drops/drop_manager.h"
 #include "maps/dungeon/scene_chunk_manager.h"
+#include "maps/fight/map_logic_fight_base.h"
 #include "maps/logic/difficult_manager.h"
 #include "maps/scenes/scene_manager.h"
 #include "maps/world/world_manager.h"
@@ -160,6 +161,9 @@ void GameMain::_startGameFlow() {
   m_kStateMachine = object().find<LC_StateMachine_GameMain>();
   m_kStateMachine->InitStateMachine();
   m_kStateMachine->StartMachine(LC_StateDefine::ST_GAME_LOGIN, 0);
+  platform::Run::current()->beforeEnd([] {
+    if (LC_MapLogic_FightBase* kFight = LC_MapLogic_FightBase::Shown()) kFight->FinishBeforeEnd();
+  });
 }
 
 void GameMain::_startUpFailed(const std::string& kWhy) {

@@ -61,6 +61,11 @@ void LC_DropManager::DestroyDrop(uint32_t uiDropID) {
   GiveBack(kDrop);
 }
 
+void LC_DropManager::PickAllDrop() {
+  for (LC_Drop* kDrop : m_kDropList)
+    if (kDrop) kDrop->StandAlone_PickDrop(/*bShowEffect=*/false);
+}
+
 void LC_DropManager::DestroyAllDrop() {
   for (LC_Drop* kDrop : std::exchange(m_kDropList, {})) GiveBack(kDrop);
 }

@@ -19,6 +19,7 @@ public:
 
   LC_Drop* CreateDrop();  // at rest and without a content; none, and why in the log
   void DestroyDrop(uint32_t uiDropID);
+  void PickAllDrop();     // at once, however long they have lain
   void DestroyAllDrop();  // without picking them
   LC_Drop* FindDrop(uint32_t uiDropID) const;
   const DropList& GetAllDropList() const { return m_kDropList; }

@@ -62,8 +62,4 @@ bool LC_MapLogic_Dungeon::_exportEnemies(const LC_Scene_Dungeon& kScene) {
   return true;
 }
 
-void LC_MapLogic_Dungeon::AddPickedReward(const ContentVector& kReward) {
-  if (CurrentMapStageType() != MST_END) LC_MapLogic_FightBase::AddPickedReward(kReward);
-}
-
 void LC_MapLogic_Dungeon::GrantPickedReward() const { LC_Helper::RewardVec4List(m_kPickedRewardList); }

@@ -11,7 +11,6 @@ class LC_MapLogic_Dungeon : public LC_MapLogic_FightBase {
 public:
   LC_MapLogic_Dungeon();
   void InitLogic(const LC_SceneManager::SceneInfo& kSceneInfo) override;
-  void AddPickedReward(const ContentVector& kReward) override;  // no more once the result shows the loot
 
   // For the script
   int RaceType() const { return m_eRaceType; }

@@ -258,10 +258,22 @@ void LC_MapLogic_FightBase::UpdateLogic() {
       break;
     case MST_FIGHT: _updateFightStage(); break;
     case MST_FIGHT_END:
-      if (_stageLastedOver(SECONDS_UNTIL_RESULT)) _setMapStage(MST_END);
+      if (_stageLastedOver(SECONDS_UNTIL_RESULT)) _settle();
       break;
     default: break;
   }
+}
+
+// The loot of the last kills still lies on the field.
+void LC_MapLogic_FightBase::_settle() {
+  LC_DropManager::Instance()->PickAllDrop();
+  _setMapStage(MST_END);
+}
+
+void LC_MapLogic_FightBase::FinishBeforeEnd() {
+  if (m_eCurrentMapStageType != MST_FIGHT_END || m_bEnded) return;
+  _settle();
+  EndLogic();
 }
 
 void LC_MapLogic_FightBase::_updateFightStage() {

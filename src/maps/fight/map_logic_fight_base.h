@@ -89,6 +89,7 @@ public:
   void StartLogic() override;
   void EndLogic() override;
   void UpdateLogic() override;
+  void FinishBeforeEnd();  // of the game: a battle that is decided is also paid
   void NotifyGameEvent(const LC_GameEvent& kEvent) override;
   int FightWorldAreaID() const override { return m_iWorldAreaID; }
 
@@ -186,6 +187,7 @@ private:
   void _endAllFightDecoration();
   void _callScript(const platform::ScriptFunction& kFunction);
   void _updateFightStage();
+  void _settle();
   void _checkMainTargets();
   void _computeVictoryRateStar();
   void _onReady();

@@ -3,6 +3,7 @@
 #include "platform/battlefield/gestures.h"
 #include "platform/battlefield/physics.h"
 #include "platform/battlefield/walking.h"
+#include "platform/ground/objects/guarded.h"
 #include "platform/ground/objects/object_tree.h"
 #include "platform/ground/objects/routines.h"
 #include "platform/ground/objects/scene_changes.h"
@@ -130,6 +131,7 @@ Run::~Run() {
 }
 
 void Run::endAll() {
+  if (m_beforeEnd) guarded("beforeEnd", m_beforeEnd);
   single<BackgroundWorks>().joinAll();
   ObjectTree& tree = single<ObjectTree>();
   tree.destroyAll(ObjectTree::loaded);

@@ -9,6 +9,7 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -39,6 +40,7 @@ public:
   // From now on SIGINT, SIGTERM and a closed terminal end a run in order; a second SIGINT or SIGTERM ends it at once.
   static void quitOnSignals();
   bool quitting() const;
+  void beforeEnd(std::function<void()> call) { m_beforeEnd = std::move(call); }  // while all objects are still there
   int exitCode() const { return m_exitCode; }
   const RunSettings& settings() const { return m_settings; }
 
@@ -51,6 +53,7 @@ private:
   std::unique_ptr<FolderLock> m_userDataLock;
   int m_exitCode = 0;
   bool m_quitting = false;
+  std::function<void()> m_beforeEnd;
 };
 
 void setFrameRate(int framesPerSecond);  // an upper limit
