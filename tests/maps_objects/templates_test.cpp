@@ -107,6 +107,21 @@ TEST(Barracks, RefillUntilTheyFall) {
   EXPECT_THAT(Arrivals(yard, 32), IsEmpty());
 }
 
+// The count of the living, every 30 s, must not fall between an order and its arrival.
+TEST(Barracks, OrderNobodyTwiceWheneverTheyAreSwitchedOn) {
+  Yard yard(R"(<copy of="MapObjects/Barracks"/>)");
+  yard.object("Barracks").EndLogic();
+  yard.wait(18);
+  yard.object("Barracks").StartLogic();
+  yard.wait(9);
+  const auto kOthers = std::make_shared<LC_Helper::UnitSpawnConfig>(
+    LC_Helper::UnitSpawnConfig{LC_Helper::UnitSpawnConfig::AM_MANUL_RANK_AND_ATTRIBUTERATE, 1, 10000, FRIEND});
+  for (int iLane = 0; iLane < 2; ++iLane)
+    LC_UnitSpawnManager::Instance()->AddUnitSpawnTask(APPRENTICE, kOthers, 25, {10, 0, 10});
+  yard.wait(15);
+  EXPECT_THAT(yard.living(MILITIA, ENEMY), SizeIs(4));
+}
+
 TEST(Barracks, RespectTheLimitOfTheField) {
   Yard yard(R"(<copy of="MapObjects/Barracks"><LC_MFOFunction_SpawnUnit_Barracks m_iConfig_CD_Supply="1"/></copy>)");
   yard.framesUntil([&] { return yard.unitOf("Barracks"); });

@@ -163,6 +163,7 @@ void LC_MFOFunction_SpawnUnit_Barracks::_switchOnFunction() {
   LC_MFOFunction::_switchOnFunction();
   _initSpawnConfig();
   _updateLiveUnitIDList();
+  m_kTimer_CheckSupply.Reset();  // else the first count may miss units that still wait in the queue
   if (m_kUICom_Tip) m_kUICom_Tip->Show();
 }
 
