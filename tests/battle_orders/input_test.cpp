@@ -164,6 +164,50 @@ TEST_F(Orders, AnImmediateSkillIsQueuedOnAllOfItsTypeAndCountsOnce) {
   EXPECT_EQ(skillUses(), 1);
 }
 
+TEST_F(Orders, AManualSkillIsUsedOnlyByThoseInWhomItIsReady) {
+  for (const int type : {CAPTAIN, MORTAR}) {
+    const auto use = [&] {
+      selector.OnManulPendingSkillToSelectUnits(type, MANUAL);
+      if (type == MORTAR) tap(screen({1, 0, 0}));
+    };
+    const auto asked = [&] {
+      std::vector<int> requests;
+      for (const LC_Actor_Unit* unit : selector.LivingSelectUnits()) requests.push_back(unit->GetPendingSkillCount());
+      return requests;
+    };
+    const LC_Actor_Unit& first = *selected(type, 1).front();
+    use();
+    ASSERT_TRUE(run.within(3, [&] { return first.CurrentStateType() == MANUAL; }));
+    selected(type, 2);
+    for (int i = 0; i < 2; ++i) {
+      use();
+      EXPECT_EQ(asked(), (std::vector{0, 1, 1})) << type << ", tap " << i;
+    }
+    run.units().DestroyAllUnit();
+  }
+}
+
+// Many find no room within their range.
+TEST_F(Orders, NobodyWaitsUnarmedForAPointThatHeCannotReach) {
+  for (const int type : {MILITIA, MORTAR, ADEPT}) {
+    for (int i = 0; i < 45; ++i)
+      selector.AddSelectUnit(
+        &run.spawnFriend(type, {0.6f * static_cast<float>(i % 9), 0, 0.6f * static_cast<float>(i / 9)}));
+    run.settle();
+    selector.OnManulPendingSkillToSelectUnits(type, MANUAL);
+    tap(screen({-6, 0, 0}));
+    run.wait(10);
+    const auto waits = [](const LC_Actor_Unit* unit) {
+      return unit->IsPendingSkill(MANUAL) && unit->CurrentStateType() == LC_StateDefine::ST_ACTOR_IDLE;
+    };
+    EXPECT_EQ(std::ranges::count_if(selector.LivingSelectUnits(), waits), 0) << type;
+    const auto hasUsed = [](const LC_Actor_Unit* unit) { return unit->IsSkillInCD(MANUAL); };
+    EXPECT_GE(std::ranges::count_if(selector.LivingSelectUnits(), hasUsed), 23) << type;
+    run.units().DestroyAllUnit();
+    run.frames(2);
+  }
+}
+
 TEST_F(Orders, AnAimedSkillShowsItsGuidesUntilATapReleasesIt) {
   const auto mortars = selected(MORTAR, 3), others = selected(MILITIA, 1);
   selector.OnManulPendingSkillToSelectUnits(MORTAR, MANUAL);

@@ -202,8 +202,9 @@ TEST_F(Skills, aSweepStrikesAtMostItsLimitOfThoseInFront) {
   EXPECT_FALSE(isHurt(behind) || isHurt(comrade));
 }
 
-TEST_F(Skills, aGrabLiftsACreatureButNoBuilding) {
-  for (const int type : {militia, 200002}) {
+TEST_F(Skills, aGrabLiftsACreatureButNeitherABuildingNorABoss) {
+  constexpr int barracks = 200002, hydra = 202002;
+  for (const int type : {militia, barracks, hydra}) {
     const Vec3 place{0.85f, 0, 0};
     LC_Actor_Unit &guard = still(111102, friends, {}), &foe = still(type, foes, place);
     begin(guard, ST_SKILL_2, {&foe});

@@ -199,6 +199,11 @@ TEST(Buffs, AreTakenOnlyByWhomTheySuit) {
     kUnit.ActiveBuff(c.iBuff, 0, ENDLESS, c.bForce);
     EXPECT_EQ(kUnit.GetBuff(c.iBuff) != nullptr, c.bTaken) << c.iUnit << " " << c.iBuff;
   }
+  LC_Actor_Unit& kCorpse = run.spawnEnemy(MILITIA);
+  kCorpse.SetHP(0);
+  kCorpse.ActiveBuff(BUFF_STUN, 0, ENDLESS, true);
+  EXPECT_FALSE(kCorpse.GetBuff(BUFF_STUN));
+
   run.expectError("Can't Find Buff Config 7");
   run.spawnEnemy(MILITIA).ActiveBuff(7, 0, 1, false);
   EXPECT_EQ(run.logged("Can't Find Buff Config 7"), 1);

@@ -43,6 +43,24 @@ TEST(Registry, CountsIdsOnAndNeverHandsOutOneInUse) {
   EXPECT_EQ(run.spawnEnemy(MILITIA).m_uiID, 100004u);
 }
 
+TEST(Registry, GivesAUnitItsNewLifeFacingAsInItsFirst) {
+  BattleRun run({.minds = false});
+  for (const int iUnitTypeID : {MILITIA, COLOSSUS}) {
+    LC_Actor_Unit& kUnit = run.spawnFriend(iUnitTypeID);
+    run.settle();
+    const auto facing = [&] { return std::pair(kUnit.object().forwardAxis(), kUnit.Movement()->PlanDirToCamera()); };
+    const auto kFirst = facing();
+    kUnit.Movement()->FaceToDir({-1, 0, -0.2f}, /*bFastFace=*/true);
+    run.wait(AN_UPDATE);
+    EXPECT_NE(facing(), kFirst);
+    run.units().DestroyAllUnit();
+    ASSERT_EQ(&run.spawnFriend(iUnitTypeID), &kUnit);
+    run.settle();
+    EXPECT_EQ(facing(), kFirst);
+    run.units().DestroyAllUnit();
+  }
+}
+
 TEST(Registry, RefusesUnitsWhoseFileIsDamaged) {
   BattleRun run({.minds = false, .files = {{"Units/Creature.xml", "<object name=\"cut of"}}});
   for (const char* kError : {"Cannot read \"Units/Creature", "there is no template", "Can't Alloc", "Can't Load Unit",

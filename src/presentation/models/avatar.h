@@ -1,8 +1,8 @@
 // An avatar links a unit or a screen to its look. Its owner never holds a visible: it asks the avatar to create, show,
 // hide and change it, and for the one in use. The kinds (avatars.h) differ in which visible that is.
 //
-// An avatar lives as long as its object and goes through the pool with it: CreateVisibleData begins each use,
-// DestoryVisibleData ends it.
+// An avatar lives as long as its object and goes through the pool with it: CreateVisibleData begins each use (not
+// ReUse, which nothing in the game calls), DestoryVisibleData ends it.
 #pragma once
 
 #include "core/shared/shared_rules.h"

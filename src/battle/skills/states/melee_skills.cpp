@@ -74,5 +74,6 @@ void LC_Skill_Melee_LockTarget_AttachTarget::_holdTarget() {
   const LC_Actor_Unit* kTarget = _request() ? _request()->GetFirstTargetUnit() : nullptr;
   if (!kTarget) return;
   const bool bIsBuilding = kTarget->RigidBody() && kTarget->RigidBody()->immovable;
-  if (!bIsBuilding) kTarget->Movement()->SetCurrentLocation(m_kAttachTargetNode->worldPosition());
+  if (bIsBuilding || kTarget->FixedMass() > m_fAttachTarget_MaxMass) return;
+  kTarget->Movement()->SetCurrentLocation(m_kAttachTargetNode->worldPosition());
 }

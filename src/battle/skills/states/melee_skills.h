@@ -4,6 +4,8 @@
 
 #include "battle/skills/states/skill_base.h"
 
+#include <limits>
+
 class LC_Skill_Melee_LockLocation : public LC_Skill_Base {
 public:
   void StateStart(LC_StateMachine_Base& kStateMachine, float fCurrentTime, float fDeltaTime) override;
@@ -47,10 +49,13 @@ public:
 
   platform::Ref<platform::SceneObject> m_kAttachTargetNode;
   float m_fAttachTarget_StartTime = 0, m_fAttachTarget_EndTime = 0;
+  float m_fAttachTarget_MaxMass = std::numeric_limits<float>::max();  // the heavier are struck where they stand
 
 private:
   void _holdTarget();
 
   BOOST_DESCRIBE_CLASS(LC_Skill_Melee_LockTarget_AttachTarget, (LC_Skill_Melee_LockTarget),
-                       (m_kAttachTargetNode, m_fAttachTarget_StartTime, m_fAttachTarget_EndTime), (), ())
+                       (m_kAttachTargetNode, m_fAttachTarget_StartTime, m_fAttachTarget_EndTime,
+                        m_fAttachTarget_MaxMass),
+                       (), ())
 };

@@ -5,6 +5,7 @@
 #include "battle/units/movement/movement.h"
 #include "battle/units/states/actor_state.h"
 #include "core/debug/debug.h"
+#include "core/helpers/math_helper.h"
 #include "core/shared/time_manager.h"
 #include "platform/battlefield/behaviour_tree.h"
 #include "platform/battlefield/body.h"
@@ -117,6 +118,13 @@ bool LC_ActorBase::IsPendingSkill(StateType eStateType) const {
   return std::ranges::any_of(m_kPendingSkills, AsksFor(eStateType));
 }
 
+// Its way has ended, and not where it was sent. Whoever was stopped has no goal any more.
+bool LC_ActorBase::_isStuckOnItsWay() const {
+  constexpr float NEAR_ITS_GOAL = 0.5f;
+  return m_kMovement && !m_kMovement->NeedMoving() &&
+         UT_Math::ComputeLineLengthXY(Position(), m_kMovement->TargetLocation()) > NEAR_ITS_GOAL;
+}
+
 void LC_ActorBase::UpdatePendingSkillList() {
   if (m_kPendingSkills.empty()) return;
   const float fNow = UT_TimeManager::ProcessTime();
@@ -125,7 +133,8 @@ void LC_ActorBase::UpdatePendingSkillList() {
   // The skill decides about a request that is still valid.
   LC_Skill_Base* kSkill = fNow > kHead->m_fExpireTime ? nullptr : GetSkill(kHead->m_eSkillStateType);
   const int iAnswer = kSkill ? kSkill->PrepareExecuteSkill(*kHead) : LC_Skill_Base::PREPARE_DROP;
-  if (iAnswer == LC_Skill_Base::PREPARE_WAIT) return;
+  const bool bAimedInVain = !LC_Helper::IsSkillState(kHead->m_eSkillStateType) && _isStuckOnItsWay();
+  if (iAnswer == LC_Skill_Base::PREPARE_WAIT && !bAimedInVain) return;
   m_kPendingSkills.erase(m_kPendingSkills.begin());
   if (iAnswer < LC_Skill_Base::PREPARE_EXECUTE) return;
 

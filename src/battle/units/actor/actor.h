@@ -2,8 +2,9 @@
 // scanners and a behaviour tree; the actor holds who the unit is and what it carries: attributes, hit points, buffs,
 // skill requests and the player's order.
 //
-// The registry takes a unit from the pool, calls Init and InitLogicData, updates it about three times a second and
-// gives it back. Whoever remembers a unit beyond a call keeps its id, for the object lives on as another unit.
+// The registry takes a unit from the pool, begins its new life with Init and InitLogicData (not with ReUse, which
+// nothing in the game calls), updates it about three times a second and gives it back. Whoever remembers a unit beyond
+// a call keeps its id, for the object lives on as another unit.
 #pragma once
 
 #include "battle/skills/skill_enums.h"
@@ -87,6 +88,7 @@ protected:
 
 private:
   void _forgetLastLife();
+  bool _isStuckOnItsWay() const;
 
   float m_fMoveSpeed_Walk = 0, m_fMoveSpeed_Run = 0;
   std::vector<LC_Skill_Base*> m_kSkills;  // of the machine, found at Init: the tree asks for them in every frame
@@ -167,13 +169,14 @@ public:
   // Skills (unit_requests.cpp). Cooldowns shrink with the attack speed.
   bool IsSkillInCD(StateType eStateType) const override;  // also for a skill that it lacks
   float GetSkillLeftCD(StateType eStateType) const override;
+  const LC_Skill_Base* GetReadySkill(StateType eStateType) const;  // none while it cools down or is asked for already
   void AddPendingSkill(SkillRequest kEntry) override;
   bool ManulPendingAttackSkill(const LC_Actor_Unit& kAttackTarget);  // false while the first skill cools down
   bool AutoUseManulSkill() const;                                    // never in the player's troop
   void SetAutoUseManulSkill(bool bAuto) { m_bAutoUseManualSkill = bAuto; }
   void PlayTauntAudio() const;
 
-  // Buffs (unit_buffs.cpp). A negative life time is endless; without force only creatures take one.
+  // Buffs (unit_buffs.cpp). A negative life time is endless. The dead take none, and without force only creatures do.
   void ActiveBuff(int iBuffTypeID, uint32_t uiAttacherUnitID, float fTotalLifeTime, bool bForce);
   void DeactiveBuff(int iBuffTypeID);
   void ClearAllBuff();

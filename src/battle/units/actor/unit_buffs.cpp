@@ -18,7 +18,7 @@ LC_BuffBase* LC_Actor_Unit::GetBuff(int iBuffTypeID) const {
 }
 
 void LC_Actor_Unit::ActiveBuff(int iBuffTypeID, uint32_t uiAttacherUnitID, float fTotalLifeTime, bool bForce) {
-  if (!bForce && !LC_Helper::IsRace_Creature(m_iRace)) return;
+  if (m_bIsDead || (!bForce && !LC_Helper::IsRace_Creature(m_iRace))) return;
   if (LC_BuffBase* kCarried = GetBuff(iBuffTypeID)) {
     kCarried->AddBuffLifeTime(fTotalLifeTime);
     return;

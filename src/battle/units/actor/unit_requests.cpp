@@ -27,6 +27,11 @@ float LC_Actor_Unit::GetSkillLeftCD(StateType eStateType) const {
   return kSkill ? kSkill->GetSkillLeftCD(UT_TimeManager::ProcessTime(), _skillCDRate()) : 0;
 }
 
+const LC_Skill_Base* LC_Actor_Unit::GetReadySkill(StateType eStateType) const {
+  const LC_Skill_Base* kSkill = GetSkill(eStateType);
+  return kSkill && !IsPendingSkill(eStateType) && !IsSkillInCD(eStateType) ? kSkill : nullptr;
+}
+
 bool LC_Actor_Unit::AutoUseManulSkill() const {
   const bool bPlayersTroop = m_eFactionType == LC_Helper::FT_FRIEND_LOCAL && m_eTagType == LC_Helper::UTT_UNIT_TROOP;
   return m_bAutoUseManualSkill && !bPlayersTroop;

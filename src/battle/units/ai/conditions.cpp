@@ -21,16 +21,6 @@ PLATFORM_CLASS(AI_Condition_CheckTargetUnit)
 PLATFORM_CLASS(AI_Condition_EnemyAround)
 PLATFORM_CLASS(AI_Condition_HaveSkillBuffFlag)
 
-namespace {
-
-// None when the unit lacks it, when it cools down, or when it is asked for already.
-const LC_Skill_Base* ReadySkill(const LC_Actor_Unit& kUnit, LC_StateDefine::StateType eSkill) {
-  const LC_Skill_Base* kSkill = kUnit.GetSkill(eSkill);
-  return kSkill && !kUnit.IsPendingSkill(eSkill) && !kUnit.IsSkillInCD(eSkill) ? kSkill : nullptr;
-}
-
-}  // namespace
-
 bool AI_Condition_CanFight::_succeeds(LC_Actor_Unit& kUnit) {
   const LC_StateDefine::StateType eState = kUnit.CurrentStateType();
   if (eState != LC_StateDefine::ST_ACTOR_IDLE && eState != LC_StateDefine::ST_ACTOR_WALK) return false;
@@ -42,7 +32,7 @@ void AI_Condition_CanUseSkill::_setUp(LC_Actor_Unit&) {
   if (!LC_Helper::IsSkillState(m_eCheckSkillType)) GS_Debug::LogError("Condition Set Error");
 }
 
-bool AI_Condition_CanUseSkill::_succeeds(LC_Actor_Unit& kUnit) { return ReadySkill(kUnit, m_eCheckSkillType); }
+bool AI_Condition_CanUseSkill::_succeeds(LC_Actor_Unit& kUnit) { return kUnit.GetReadySkill(m_eCheckSkillType); }
 
 void AI_Condition_CanUseManulSkill::_setUp(LC_Actor_Unit&) {
   if (m_eCheckSkillType != LC_StateDefine::ST_SKILL_MANUL_1) GS_Debug::LogError("Condition Set Error");
@@ -50,7 +40,7 @@ void AI_Condition_CanUseManulSkill::_setUp(LC_Actor_Unit&) {
 
 bool AI_Condition_CanUseManulSkill::_succeeds(LC_Actor_Unit& kUnit) {
   if (!kUnit.AutoUseManulSkill()) return false;
-  const LC_Skill_Base* kSkill = ReadySkill(kUnit, m_eCheckSkillType);
+  const LC_Skill_Base* kSkill = kUnit.GetReadySkill(m_eCheckSkillType);
   return kSkill && !kSkill->m_kSkillTargetFilterType.empty();
 }
 

@@ -30,11 +30,11 @@ std::shared_ptr<LC_SkillPendingEntry> MakeRequest(LC_StateDefine::StateType eSki
   return kRequest;
 }
 
-// None for a unit that is not meant: of another type, without the skill, or a double, which never doubles itself.
+// None for a unit that is not meant: of another type, not ready for it, or a double, which never doubles itself.
 const LC_Skill_Base* SkillOnCommand(const LC_Actor_Unit& kUnit, int iUnitTypeID, LC_StateDefine::StateType eSkill) {
   if (kUnit.m_iUnitTypeID != iUnitTypeID) return nullptr;
   const bool bMayUseIt = kUnit.TagType() == LC_Helper::UTT_UNIT_TROOP || kUnit.AutoUseManulSkill();
-  return bMayUseIt ? kUnit.GetSkill(eSkill) : nullptr;
+  return bMayUseIt ? kUnit.GetReadySkill(eSkill) : nullptr;
 }
 
 void ReturnGuide(RD_ManulSkillTip_Base* kGuide) {

@@ -32,6 +32,13 @@ bool IsInDeadZone(Vec3 kPlace, float fRadius) {
 }
 }  // namespace
 
+// It faces as a new object does, not as its last life did.
+void LC_Movement_Base::Init() {
+  object().setRotation({});
+  m_kCurrentForwardDir = {};
+  m_iPlanDirToCamera = 0;
+}
+
 void LC_Movement_Base::ReUse() {
   m_kCurrentLocation = m_kTargetLocation = {};
   m_kCurrentForwardDir = {0, 0, 1};
@@ -97,7 +104,10 @@ void LC_Movement_Base::_updatePlanDirToCamera(Vec3 kForward) {
 // ---- Along paths
 
 // The place of its last life may lie beyond this field.
-void LC_Movement_NavPath::Init() { LC_Movement_Base::SetCurrentLocation({}); }
+void LC_Movement_NavPath::Init() {
+  LC_Movement_Base::Init();
+  LC_Movement_Base::SetCurrentLocation({});
+}
 
 void LC_Movement_NavPath::UpdateMovement(bool bInView) {
   m_kCurrentLocation = object().position();
@@ -179,7 +189,10 @@ float LC_Movement_NavPath::RunSpeed() const { return m_kWalker->runSpeed; }
 // ---- Standing for ever
 
 // What it remembers may be of its last life, on another terrain.
-void LC_Movement_Tower::Init() { m_bPlaced = false; }
+void LC_Movement_Tower::Init() {
+  LC_Movement_Base::Init();
+  m_bPlaced = false;
+}
 
 void LC_Movement_Tower::SetCurrentLocation(Vec3 kLocation) {
   if (std::exchange(m_bPlaced, true) && UT_Math::IsPostionEqual(kLocation, m_kCurrentLocation)) return;

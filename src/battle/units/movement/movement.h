@@ -1,6 +1,8 @@
 // How a unit is placed, sent and turned. States, orders, skills and tasks speak to the base; the template decides
 // whether a walker takes the unit along paths or it stands for ever, as a tower does. Locations are the local
 // positions of the unit's object, read back at every update of the unit.
+//
+// Each life of a pooled unit begins with Init, not with ReUse, which nothing in the game calls.
 #pragma once
 
 #include "core/shared/shared_rules.h"
@@ -20,7 +22,7 @@ public:
   using Vec3 = platform::Vec3;
   static constexpr float FLY_HEIGHT = 1;
 
-  virtual void Init() {}
+  virtual void Init();
   virtual void ReUse();
   virtual void UpdateMovement(bool /*bInView*/) {}
 
