@@ -390,6 +390,7 @@ TEST(FightConditions, EachReadsItsCounters) {
   run.set("RescueNPCFromCage_SuccessCount", 2);
   run.set("EnemyWave_CurrentCount", 4);
   EXPECT_EQ(Statuses(), "hsfhshh");
+  EXPECT_EQ(run.part<LC_FightCondition_EnemyWave>().GetBriefDescript(), "Defeat <color=green>3</color>/3 waves enemy");
 
   const UnitList kWave = run.living({.iUnitTypeID = MILITIA, .iFactionType = FT_ENEMY_LOCAL});
   run.kill({kWave.front()});

@@ -248,9 +248,10 @@ void LC_FightCondition_EnemyWave::UpdateCondition() {
   else m_eConditionStatues = m_bFailWhenFinish ? CS_FAILURE : CS_SUCCESS;
 }
 
+// Once all waves have been sent, the current one lies beyond the last.
 std::string LC_FightCondition_EnemyWave::GetBriefDescript() const {
-  const std::string kWaves =
-    "<color=green>" + std::to_string(m_iCurrentWaveCount) + "</color>/" + std::to_string(m_iTotalWaveCount);
+  const std::string kWaves = "<color=green>" + std::to_string(std::min(m_iCurrentWaveCount, m_iTotalWaveCount)) +
+                             "</color>/" + std::to_string(m_iTotalWaveCount);
   return m_bFailWhenFinish ? "Hurry up , you have " + kWaves + "chance" : "Defeat " + kWaves + " waves enemy";
 }
 

@@ -20,13 +20,16 @@ public:
   BOOST_DESCRIBE_CLASS(LC_FightCondition_Time, (LC_FightConditionBase), (m_iTotalTime, m_bFailWhenTimeZero), (), ())
 };
 
-// All enemy creatures and buildings, also those still to come. Bosses, people and cages don't count.
+// All enemy creatures and buildings, also those still to come. Bosses, people and cages don't count. Other kinds carry
+// a name, by which a scene can tell that they are side targets; this one tells it itself.
 class LC_FightCondition_KillAll : public LC_FightConditionBase {
 public:
   LC_FightCondition_KillAll() : LC_FightConditionBase(CT_KILL_ALL) {}
   void InitCondition(LC_MapLogic_FightBase* kMapLogic) override;
   void UpdateCondition() override;
-  std::string GetBriefDescript() const override { return "Elimate All Enemy"; }
+  std::string GetBriefDescript() const override {
+    return m_eConditionSubjectType == CST_SUBTARGET ? "Elimate All Enemy, if you can" : "Elimate All Enemy";
+  }
   int LeftKillCount() const { return m_iLeftKillCount; }  // -1 until the first count
 
   BOOST_DESCRIBE_CLASS(LC_FightCondition_KillAll, (LC_FightConditionBase), (), (), ())
