@@ -284,7 +284,8 @@ end
 local function enemiesToCome(battle, plan)
   local awaited, queue = battle:objectsNamed(plan.awaits), LC_UnitSpawnManager.Instance()
   local function areGroupsToCome()
-    if battle.wavesToCome or battle.time < (plan.lastEnemiesAt or SECONDS_TO_SPAWN) then return true end
+    if battle.wavesToCome or battle.time < (plan.lastEnemiesAt or 0) then return true end
+    if battle.now < battle.began + SECONDS_TO_SPAWN then return true end
     for _, object in ipairs(awaited) do
       local state = object:CurrentStateType()
       if state == State.ST_WAIT_ACTIVE then return true end
@@ -314,8 +315,10 @@ end
 -- ---- The script
 
 -- battle.time counts the seconds of the fight. Tutorials don't stop the game, so it stands still while one is shown.
+-- Those who stand here from the start appear all the same.
 local function tick(battle)
   local now = battle.clock:GetProcessTime()
+  battle.began = battle.began or now
   battle.paused = battle.screens and battle.screens:IsShowUISystem(UIType.UI_SYSTEM_TUTORIAL)
   if battle.now and not battle.paused then battle.time = battle.time + now - battle.now end
   battle.now = now

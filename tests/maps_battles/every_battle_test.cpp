@@ -4,7 +4,7 @@
 #include "battle_list.h"
 #include "core/shared/vectors.pb.h"
 #include "core/tables/game_data.h"
-#include "maps/fight_components/fight_condition.h"
+#include "maps/fight_components/fight_conditions.h"
 #include "maps/objects/functions/event_functions.h"
 #include "maps/scenes/battle_scenes.h"
 #include "playerdata/rules/rewards.h"
@@ -257,6 +257,17 @@ TEST(ABattleAgainstTime, ShowsWhatIsLeftOfItAlsoBehindTheBrief) {
     ASSERT_TRUE(run.comesToEnd());
     run.leave();
   }
+}
+
+TEST(ALesson, IsShownWithTheRightNumberOfFoes) {
+  FightRun run;
+  run.raiseTroop(2500);
+  run.enter(Fight::story(100001));
+  run.closeBrief();
+  UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_TUTORIAL);
+  run.wait(8);
+  const auto* kGoal = run.logic().object().find<LC_FightCondition_KillAll>();
+  EXPECT_EQ(kGoal->LeftKillCount(), std::ssize(run.living({.iFactionGroupType = FGT_ENEMY})));
 }
 
 // No kind of goal, action, grade, map function or condition of one is built and then left unused.
