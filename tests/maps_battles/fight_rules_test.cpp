@@ -274,7 +274,6 @@ TEST(BattleScript, DecidesInTheMomentInWhichTheGoalIsMet) {
     run.enter(Fight::story(iArea));
     run.closeBrief();
     run.wait(5);
-    if (iArea == GROVE) run.kill(run.living({.iFactionGroupType = FGT_ENEMY}));
     run.kill(run.living({.iUnitTypeID = iGoal}));
     run.wait(0.3f);
     run.kill(run.troop());
@@ -282,7 +281,7 @@ TEST(BattleScript, DecidesInTheMomentInWhichTheGoalIsMet) {
     EXPECT_EQ(run.logic().GetFightResult(), Logic::FR_WIN);
     EXPECT_EQ(run.living({.iUnitTypeID = APPRENTICE}).size(), iGoal == CAGE ? 1u : 0u);
     ASSERT_TRUE(run.comesToEnd());
-    EXPECT_GT(run.logic().PickedReward().size(), iGoal == HYDRA ? 4u : 0u) << "his chest";
+    EXPECT_EQ(run.logic().PickedReward().size() > 4, iGoal == HYDRA) << "her chest";
   }
 }
 

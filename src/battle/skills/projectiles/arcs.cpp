@@ -75,9 +75,8 @@ void LC_Projectile_ParabolaArrow::_fly() {
   if (platform::frameTime() <= 0) return;
   m_kFlewFrom = object().worldPosition();
   const int iSteps = platform::usualFramesIn(platform::frameTime());
-  int iStep = 0;
-  do _flyOn(platform::frameTime() / static_cast<float>(iSteps));
-  while (++iStep < iSteps && m_fT < T_LANDS);
+  const float fStep = platform::frameTime() / static_cast<float>(iSteps);
+  for (int i = 0; i == 0 || (i < iSteps && m_fT < T_LANDS); ++i) _flyOn(fStep);
 }
 
 void LC_Projectile_ParabolaArrow::_flyOn(float fStep) {
