@@ -8,6 +8,9 @@
 #include "platform/widgets/controls.h"
 #include "ui/battle/challenge/challenge.h"
 #include "ui/battle/challenge/menu_page.h"
+#include "ui/battle/result/exploit_page.h"
+#include "ui/battle/result/fight_result.h"
+#include "ui/battle/result/loss_pages.h"
 #include "ui/battle/troop/fight_troop.h"
 #include "ui/battle/troop/troop_tags.h"
 
@@ -121,6 +124,34 @@ TEST(EndlessField, SendsEachLevelsWholeArmyWithTheRacesInTurn) {
   };
   ASSERT_TRUE(run.framesUntil(KillAllUntilLevelEight, 45 * 7 * 18));
   EXPECT_EQ(kCountOfLevel, (std::map<int, int>{{1, 9}, {2, 10}, {3, 11}, {4, 12}, {5, 13}, {6, 14}, {7, 15}}));
+}
+
+TEST(ChallengeResult, TellsWhoKilledAndThatNobodyIsLost) {
+  for (const Fight& kFight : {Fight::endless(), Fight::push(1)}) {
+    SCOPED_TRACE(kFight.scene);
+    FightRun run{Show::Offscreen};
+    run.raiseTroop(2500);
+    run.enter(kFight);
+    run.closeBrief();
+    UnitList kFoes;
+    const auto CreaturesHaveCome = [&] {
+      kFoes = Enemies();
+      std::erase_if(kFoes, [](const LC_Actor_Unit* kUnit) { return kUnit->Race() > URT_CREATURE_END; });
+      return !kFoes.empty();
+    };
+    ASSERT_TRUE(run.framesUntil(CreaturesHaveCome, 45 * 30));
+    run.kill(kFoes, run.logic().GetAllTroopRecordUnitTypeIDList().front());
+    run.send(LC_GameEvent::ET_FIGHT_GIVEUP);
+    ASSERT_TRUE(run.comesToEnd());
+    const auto& kResult = *run.screen<UI_Sys_FightResult>(UI_SYSTEM_FIGHTRESULT);
+    EXPECT_EQ(kResult.m_kPage_Casualty->m_kText_NoCasualty->text, "A challenge costs you no units.");
+    run.wait(4);
+    run.look("challenge_result");
+    kResult.m_kPage_TroopExploit->Show();
+    run.wait(3);
+    EXPECT_EQ(kResult.m_kPage_TroopExploit->m_kCom_TroopExploitList[0]->m_kLabel_KillCount->text,
+              std::to_string(kFoes.size()));
+  }
 }
 
 TEST(RandomFingerInBattle, BreaksNeitherDungeonNorChallenges) {

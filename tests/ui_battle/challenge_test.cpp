@@ -10,6 +10,7 @@
 #include "ui/battle/challenge/menu_page.h"
 #include "ui/battle/challenge/set_up_pages.h"
 #include "ui/battle/challenge/shop_page.h"
+#include "ui/framework/color_platte.h"
 #include "ui/framework/shell/main_menu.h"
 
 namespace {
@@ -109,6 +110,22 @@ TEST_F(Challenge, EndlessTroopIsTappedAndDraggedTogether) {
   player.confirmDialog();
   ASSERT_TRUE(game.comesTo(LC_SceneManager::ST_CHALLENGE));
   EXPECT_EQ(battle().m_eMapLogicType, LC_Helper::MT_CHALLENGE_ENDLESS);
+}
+
+TEST_F(Challenge, AChosenCandidateIsStillMarkedWhenItComesBackIntoView) {
+  open();
+  UI_Page_Challenge_Endless& page = endless();
+  const auto firstIsMarked = [&] {
+    const auto& cell = *candidates(page)[0];
+    const int rank = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(cell.UnitTypeID())->_iRank;
+    return cell.m_kCard->m_kEmblem->m_kImage_Back->color != UT_ColorPlatte::Instance()->GetRankColor(rank);
+  };
+  player.tap(candidates(page)[0]);
+  for (const float place : {1.0f, 0.0f, 1.0f}) {  // at the top, at the bottom, and back
+    page.m_kCandidateUnitLoopScrollRect->setNormalisedPlace({0, place});
+    game.wait(0.5f);
+    EXPECT_EQ(firstIsMarked(), place == 1);
+  }
 }
 
 TEST_F(Challenge, PushTroopIsDraggedUpAndHoldsTen) {

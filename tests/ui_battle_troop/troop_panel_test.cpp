@@ -74,13 +74,14 @@ TEST(TroopPanel, AGroupThatWasPutTogetherHoldsInTheNextBattle) {
   PanelsRun run;
   run.enlist(MILITIA, 1, 1);
   run.enlist(SLINGER, 1, 1);
+  run.enlist(BREAKER, 1, 1);  // not of the troop, as in a challenge
   run.player.m_kAsset_Troop.AddUnitToTroop(0, 0, MILITIA);
   run.player.m_kAsset_Troop.AddUnitToTroop(3, 3, SLINGER);
   auto& panel = run.show<UI_Sys_FightTroop>(UI_SYSTEM_FIGHTTROOP);
   run.tap(command(run, "Configure"));
   EXPECT_FALSE(command(run, "m_kNode_SelectAll").on());
   run.tap(command(run, "Marshal_2"));
-  for (int tag : {0, 1, 0}) run.tap(tagsOf(panel)[tag]->object());
+  for (int tag : {0, 1, 0, 2}) run.tap(tagsOf(panel)[tag]->object());
   EXPECT_EQ(tagsOf(panel)[0]->m_kCom_MarshalTag->m_iMarshalType, FTMT_NONE);
   EXPECT_EQ(tagsOf(panel)[1]->m_kCom_MarshalTag->m_iMarshalType, FTMT_2);
 
@@ -88,7 +89,7 @@ TEST(TroopPanel, AGroupThatWasPutTogetherHoldsInTheNextBattle) {
   run.show<UI_Sys_FightTroop>(UI_SYSTEM_FIGHTTROOP);
   EXPECT_EQ(command(run, "m_kNode_SelectNone/Tab").find<UI_Tab>()->State(), UI_Helper::TS_SELECT);
   run.tap(command(run, "Marshal_2"));
-  EXPECT_THAT(panel.SelectTroopUnitTypeIDList(), ElementsAre(SLINGER));
+  EXPECT_THAT(panel.SelectTroopUnitTypeIDList(), ElementsAre(SLINGER, BREAKER));
 }
 
 TEST(TroopPanel, ATagShowsItsRecordAndOffersARecruitOnlyWhereThereIsAGap) {

@@ -69,6 +69,13 @@ TEST_P(EveryScreen, TapsOnCloseFromTheFirstFrameOnLeaveTheMenuStanding) {
   EXPECT_TRUE(game.menuStands());
 }
 
+TEST_P(EveryScreen, CanBeLeftWhileARewardLiesOverIt) {
+  MapScreenRun game;
+  game.open(row.type);
+  game.open(UI_SYSTEM_REWARDLIST);
+  EXPECT_TRUE(TappingPlayer::canReach(game.closeButton(row.type)));
+}
+
 TEST_P(EveryScreen, BearsTheRandomFinger) {
   MapScreenRun game;
   game.ownEverything();

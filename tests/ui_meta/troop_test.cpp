@@ -62,6 +62,18 @@ struct Troop : testing::Test {
   int tabOf(int iID) { return (tables().m_kCSVFormulaConfig.GetEntryPtr(iID)->_iFormulaRank + 2) / 3; }
 };
 
+TEST_F(Troop, APullOnTheRailOfTheListShowsWhatIsThere) {
+  game.ownEverything();
+  open();
+  UI_LoopScrollRect& kScroll = *list->m_kFormulaLoopScrollRect;
+  finger.press(Finger::middleOf(kScroll.barUpright->object()));
+  finger.slideTo({Finger::middleOf(kScroll.object()).x, 0}, 3);
+  finger.lift();
+  game.wait(0.25f);
+  EXPECT_EQ(kScroll.ItemTypeEnd(), kScroll.totalCount);
+  for (const FadeGroup* kCell : kScroll.object().findBelow<FadeGroup>()) EXPECT_GT(kCell->alpha, 0.5f);
+}
+
 TEST_F(Troop, ANewPlayerPlacesTheMilitiaAndFillsItsRanks) {
   open();
   EXPECT_EQ(grid->m_kLabel_TroopCount->text, "0/6");

@@ -91,6 +91,16 @@ TEST_F(UnitPack, ANewPlayerReadsTheMilitiaAndHasNeitherTroopNorFood) {
   EXPECT_TRUE(game.menuStands());
 }
 
+TEST_F(UnitPack, AnotherBandOpensAtItsFirstUnitWhereverTheLastOneStood) {
+  game.ownEverything();
+  open();
+  list->m_kUnitFormulaLoopScrollRect->setNormalisedPlace({0, 0});
+  game.wait(0.5f);
+  filter(List::UFT_RANK_4_6);
+  EXPECT_EQ(detail->FormulaID(), list->ListedIDs().front());
+  EXPECT_EQ(unitCell(list->ListedIDs().front()).State(), UI_Helper::TS_SELECT);
+}
+
 TEST_F(UnitPack, ChangesAreToldAndThenGiveWayToTheNewValues) {
   player.m_kAsset_Formula.DiscoverFormula(SLINGER);
   open();

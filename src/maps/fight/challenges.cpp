@@ -5,6 +5,7 @@
 #include "core/shared/protocol_enums.h"
 #include "core/tables/game_data.h"
 #include "maps/fight/unit_census.h"
+#include "maps/fight/unit_event.h"
 #include "maps/fight_components/fight_conditions.h"
 #include "maps/logic/battle_names.h"
 #include "online/services/report_manager.h"
@@ -163,6 +164,11 @@ void LC_MapLogic_Challenge_Push::_enterFightStart() {
 void LC_MapLogic_Challenge_Push::_updateFight() {
   if (m_kTimer_UpdateMoney.IsExpire()) m_iMoney += MONEY_OF_PAYMENT;
   LC_MapLogic_FightBase::_updateFight();
+}
+
+void LC_MapLogic_Challenge_Push::_onEnemyDead(const UnitEvent& kDead) {
+  ++m_ullScore;
+  AddTroopKillRecord(kDead.m_iKillerTypeID, kDead.m_iUnitTypeID, 1);
 }
 
 void LC_MapLogic_Challenge_Push::_enterFightEnd() {

@@ -57,7 +57,7 @@ private:
   void _updateFight() override;
   void _enterFightEnd() override;
   void _enterEnd() override;
-  void _onEnemyDead(const UnitEvent&) override { ++m_ullScore; }
+  void _onEnemyDead(const UnitEvent& kDead) override;
 
   uint64_t m_ullScore = 0;
   int m_iDifficultID = 0;

@@ -108,7 +108,9 @@ void ScrollPane::setNormalisedPlace(Vec2 place) {
   measure(true);
   const Vec2 hidden = m_content.size() - m_view.size();
   const Vec2 wanted{m_view.x - place.x * hidden.x, m_view.y - place.y * hidden.y};
+  m_beingPut = true;
   setContentPlace(contentPlace() + wanted - Vec2{m_content.x, m_content.y});
+  m_beingPut = false;
 }
 
 // ---- The player's hand

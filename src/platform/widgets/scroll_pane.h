@@ -29,6 +29,7 @@ public:
   Vec2 normalisedPlace() const;  // (0, 1): the top left end
   void setNormalisedPlace(Vec2);
   bool dragging() const { return m_dragging; }
+  bool moving() const { return m_dragging || m_beingPut || velocity != Vec2{}; }
 
   // Asked whenever bounds are taken in a late update, a drag or wheel step, or after the content was moved.
   // True: the content has changed, it is laid out and measured again. Both rectangles are in the view's space.
@@ -63,7 +64,7 @@ private:
   void tellMoved();
   Rect m_view, m_content, m_lastView, m_lastContent;
   Vec2 m_pointerStart, m_contentStart, m_lastPlace;
-  bool m_dragging = false;
+  bool m_dragging = false, m_beingPut = false;
 };
 
 }  // namespace platform

@@ -42,14 +42,15 @@ void UI_ChoiceList::_sayEmpty(bool bEmpty) {
   UI_Helper::SetActive(childByPath(m_kScroll->object().children(), "Empty"), bEmpty);
 }
 
-// Marking pops the cell, and the entrance ends that pop: so the mark comes first.
+// Marking pops the cell, and the entrance ends that pop: so the mark comes first. What the player scrolls into view
+// comes at once.
 void UI_ChoiceList::_present(UI_Base& kCell, int iID) {
   kCell.object().setScale({1, 1, 1});
   if (UI_Tab* kTab = kCell.object().find<UI_Tab>()) {
     kTab->m_iIdentifyID = iID;
     kTab->SetTabSelect(iID == m_iChosen);
   }
-  kCell.PlayAnimation(AnimationName::UI_SHOW, m_kStagger.NextDelay(m_fStaggerStep));
+  kCell.PlayAnimation(AnimationName::UI_SHOW, m_kScroll->moving() ? 0 : m_kStagger.NextDelay(m_fStaggerStep));
 }
 
 void UI_ChoiceList::Choose(int iID) {

@@ -134,10 +134,12 @@ void UI_Page_Challenge_Endless::OnAddNewScrollRectItem(UI_Com_ChallengeEndless_C
                                                        int iUnitTypeID) {
   kCell.SetData(
     iUnitTypeID, [this](int iID) { _autoConfiguration(iID); }, [this](int iID) { _onSelect(iID); });
+  if (iUnitTypeID == m_kCandidates.Chosen()) kCell.PlayAnimation(AnimationName::UI_SPECIAL_1, 0);
   _wireDrag(kCell);
 }
 
 void UI_Page_Challenge_Endless::_onSelect(int iUnitTypeID) {
+  m_kCandidates.Choose(iUnitTypeID);
   for (auto* kCell : m_kCandidateUnitLoopScrollRect->object().findBelow<UI_Com_ChallengeEndless_CandidateUnitEntry>())
     kCell->PlayAnimation(kCell->UnitTypeID() == iUnitTypeID ? AnimationName::UI_SPECIAL_1 : AnimationName::UI_SPECIAL_2,
                          0);

@@ -66,7 +66,9 @@ void UI_Page_FightResult_Casualty::Show() {
     if (auto* kCell = m_kCom_CasualtyList.Take("UI_Com_FightResult_CasualtyEntry", m_kNode_CasualtyList))
       kCell->SetData(iUnitTypeID);
   }
-  UI_Helper::SetActive(m_kNode_NoCasualty, m_kCom_CasualtyList.empty());
+  UI_Helper::SetActive(m_kText_NoCasualty, m_kCom_CasualtyList.empty());
+  const bool bChallenge = LC_SceneManager::Instance()->GetCurrentShowSceneType() == LC_SceneManager::ST_CHALLENGE;
+  m_kText_NoCasualty->text = bChallenge ? "A challenge costs you no units." : "Everybody came home.";
 }
 
 void UI_Page_FightResult_Casualty::Hide() {

@@ -41,9 +41,8 @@ public:
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
 
   platform::Ref<platform::SceneObject> m_kUINode, m_kNode_CasualtyList;
-  platform::Ref<platform::SceneObject> m_kNode_NoCasualty;  // says so
-  platform::Ref<platform::Label> m_kText_Decoration;
+  platform::Ref<platform::Label> m_kText_NoCasualty, m_kText_Decoration;
   UI_PooledCells<UI_Com_FightResult_CasualtyEntry> m_kCom_CasualtyList;
   BOOST_DESCRIBE_CLASS(UI_Page_FightResult_Casualty, (UI_Base),
-                       (m_kUINode, m_kNode_CasualtyList, m_kNode_NoCasualty, m_kText_Decoration), (), ())
+                       (m_kUINode, m_kNode_CasualtyList, m_kText_NoCasualty, m_kText_Decoration), (), ())
 };

@@ -4,6 +4,7 @@
 #include "battle/units/orders/unit_orders.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/records/asset_manager.h"
+#include "ui/battle/shown_logic.h"
 #include "ui/battle/troop/fight_troop.h"
 #include "ui/framework/color_platte.h"
 #include "ui/framework/sfx_helper.h"
@@ -22,6 +23,16 @@ constexpr float POP_LENGTH = 0.3f, POP_TIME_ADDED = 0.1f;  // what follows need 
 constexpr int NO_TAB = 0;
 
 void PlayClick() { UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_BUTTON_CLICK_3); }
+
+// Those of the troop, and those who fight in a challenge without being in it.
+std::vector<int> TypesOfGroup(int iMarshalType) {
+  const LC_Asset_Troop& kTroop = LC_AssetManager::Instance()->m_kAsset_Troop;
+  std::vector<int> kTypes = kTroop.GetTroopUnitTypeIDListByMarshalType(iMarshalType);
+  if (const LC_MapLogicBase* kBattle = ShownMapLogic())
+    for (int iType : kBattle->GetAllTroopRecordUnitTypeIDList())
+      if (!kTroop.HaveUnitTypeID(iType) && kTroop.GetTroopMarshalType(iType) == iMarshalType) kTypes.push_back(iType);
+  return kTypes;
+}
 
 }  // namespace
 
@@ -102,8 +113,7 @@ void UI_Page_FightTroop_Command::OnBtn_BaseCommand_SelectAll() {
 void UI_Page_FightTroop_Command::OnBtn_BaseCommand_SelectNone() { _select({}, TST_NONE); }
 
 void UI_Page_FightTroop_Command::OnBtn_BaseCommand_SelectMarshal(int iMarshalType) {
-  _select(LC_AssetManager::Instance()->m_kAsset_Troop.GetTroopUnitTypeIDListByMarshalType(iMarshalType),
-          TST_MARSHAL_1 + (iMarshalType - FTMT_1));
+  _select(TypesOfGroup(iMarshalType), TST_MARSHAL_1 + (iMarshalType - FTMT_1));
   if (!m_kUISys->IsMarshalConfigMode()) return;
   m_kUISys->SetCurrentConfigMarshalType(iMarshalType);
   _showEditedGroup(iMarshalType);

@@ -135,29 +135,31 @@ float UI_LoopScrollRect::_deleteItemAtStart() {
   return fSize;
 }
 
-// At rest one row in a step, so that they appear one after the other. In motion as many as it takes: no throw outruns
-// them. One call only adds or only deletes, and a row that was just added is never far enough out to go.
-bool UI_LoopScrollRect::_keepCovered(float fHidden, RowStep kAddRow, RowStep kDeleteRow) {
+// Gives the length by which the hidden part grows. A row that was just added is never far enough out to go.
+float UI_LoopScrollRect::_keepCovered(float fHidden, RowStep kAddRow, RowStep kDeleteRow) {
   constexpr float LEAST_HIDDEN = 1;
-  const bool bMoves = dragging() || velocity != Vec2{};
   const bool bAdds = fHidden < LEAST_HIDDEN;
-  bool bChanged = false;
-  while ((bMoves || !bChanged) && (bAdds ? fHidden < LEAST_HIDDEN : fHidden > threshold)) {
-    const float fSize = (this->*(bAdds ? kAddRow : kDeleteRow))();
-    if (fSize <= 0) break;
-    if (fSize + LEAST_HIDDEN > threshold) threshold = fSize * 1.1f + LEAST_HIDDEN;
-    fHidden += bAdds ? fSize : -fSize;
-    bChanged = true;
-  }
-  return bChanged;
+  if (!bAdds && fHidden <= threshold) return 0;
+  const float fSize = (this->*(bAdds ? kAddRow : kDeleteRow))();
+  if (fSize + LEAST_HIDDEN > threshold) threshold = fSize * 1.1f + LEAST_HIDDEN;
+  return bAdds ? fSize : -fSize;
 }
 
+// At rest one row in a step, so that they appear one after the other. In motion as many as it takes: no throw and no
+// pull on the rail outruns them.
 bool UI_LoopScrollRect::contentWillChange(const Rect& kView, const Rect& kContent) {
-  const auto [fBefore, fAfter] = hidden(kView, kContent);
   using List = UI_LoopScrollRect;
-  const bool bAtEnd = _keepCovered(fAfter, &List::_newItemAtEnd, &List::_deleteItemAtEnd);
-  const bool bAtStart = _keepCovered(fBefore, &List::_newItemAtStart, &List::_deleteItemAtStart);
-  return bAtEnd || bAtStart;
+  auto [fBefore, fAfter] = hidden(kView, kContent);
+  bool bChanges = true, bChanged = false;
+  while (bChanges && (moving() || !bChanged)) {
+    const float fAtEnd = _keepCovered(fAfter, &List::_newItemAtEnd, &List::_deleteItemAtEnd);
+    const float fAtStart = _keepCovered(fBefore, &List::_newItemAtStart, &List::_deleteItemAtStart);
+    fAfter += fAtEnd;
+    fBefore += fAtStart;
+    bChanges = fAtEnd != 0 || fAtStart != 0;
+    bChanged |= bChanges;
+  }
+  return bChanged;
 }
 
 // As if all rows were there, each as large as those that are.

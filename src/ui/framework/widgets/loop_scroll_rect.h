@@ -55,7 +55,7 @@ protected:
 private:
   platform::SceneObject* _instantiateNextItem(int iItemIndex);
   using RowStep = float (UI_LoopScrollRect::*)();
-  bool _keepCovered(float fHidden, RowStep kAddRow, RowStep kDeleteRow);
+  float _keepCovered(float fHidden, RowStep kAddRow, RowStep kDeleteRow);
   float _newItemAtStart();  // each gives the size of the row, 0: nothing done
   float _newItemAtEnd();
   float _deleteItemAtStart();

@@ -96,7 +96,7 @@ void Page::OnBtn_FilterFormulaRank(int iFilterType) {
   if (iFilterType == UFT_IN_TROOP && LC_AssetManager::Instance()->m_kAsset_Troop.GetTroopCount() <= 0) return;
   UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_BUTTON_CLICK_2);
   _deleage_OnSelectFormula(0);
-  m_kList.Refresh(FormulasOf(iFilterType));
+  m_kList.Refill(FormulasOf(iFilterType));
   m_kTabGroup_FormulaRankFilter->SetTabSelect(iFilterType);
 }
 
