@@ -187,6 +187,7 @@ local function finish(object)
   end
 end
 
+-- battle.standing holds those that have not ended.
 local function noteFalls(battle)
   for i = #battle.standing, 1, -1 do
     if battle.standing[i]:CurrentStateType() == State.ST_END then finish(table.remove(battle.standing, i)) end

@@ -133,6 +133,8 @@ void LC_ActorBase::UpdatePendingSkillList() {
   // The skill decides about a request that is still valid.
   LC_Skill_Base* kSkill = fNow > kHead->m_fExpireTime ? nullptr : GetSkill(kHead->m_eSkillStateType);
   const int iAnswer = kSkill ? kSkill->PrepareExecuteSkill(*kHead) : LC_Skill_Base::PREPARE_DROP;
+
+  // Those for manual skills are valid for long, and a unit that waits does not fight.
   const bool bAimedInVain = !LC_Helper::IsSkillState(kHead->m_eSkillStateType) && _isStuckOnItsWay();
   if (iAnswer == LC_Skill_Base::PREPARE_WAIT && !bAimedInVain) return;
   m_kPendingSkills.erase(m_kPendingSkills.begin());
