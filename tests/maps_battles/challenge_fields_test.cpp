@@ -1,11 +1,14 @@
 // The two challenges on their own fields, entered through the challenge screen; and the random finger there and in a
 // dungeon.
 #include "battle/units/actor/actor.h"
+#include "core/shared/protocol_enums.h"
+#include "core/tables/game_data.h"
 #include "harness/fight_run.h"
 #include "harness/new_player.h"
 #include "harness/random_finger.h"
 #include "maps/fight/challenges.h"
 #include "platform/widgets/controls.h"
+#include "playerdata/rules/economy.h"
 #include "ui/battle/challenge/challenge.h"
 #include "ui/battle/challenge/menu_page.h"
 #include "ui/battle/result/exploit_page.h"
@@ -103,6 +106,29 @@ TEST(PushField, BoughtUnitsGoOnUntilTheyAreAtTheStone) {
   for (const LC_Actor_Unit* kUnit : run.troop()) {
     const bool bHandToHand = kUnit->GetUnitAttribute(UAT_ATT_PHYSICS_MELEE) > 0;
     EXPECT_LT(distance(kUnit->Position(), kStone), bHandToHand ? 2.5f : 6) << kUnit->m_iUnitTypeID;
+  }
+}
+
+// Both count as a win.
+TEST(PushField, PaysForTheEnemysStoneButNotForGivingUp) {
+  constexpr int STONE = 200004, LEVEL = 3;
+  FightRun run(Show::Offscreen);
+  run.raiseTroop(9000);
+  const auto Tokens = [&] { return static_cast<int>(run.player().m_kAsset_Cash.GetCash(CT_CHALLENGE_COIN)); };
+  const int iPrice = LC_DBManager::Instance()->m_kCSVChallengePushConfig.GetEntryPtr(LEVEL)->_iPrice;
+  const int iPaid = iPrice / 4 / static_cast<int>(GetVecTypePrice(VT_CASH, CT_CHALLENGE_COIN));
+  for (const int iReward : {0, iPaid}) {
+    const int iBefore = Tokens();
+    run.enter(Fight::push(LEVEL));
+    run.closeBrief();
+    run.wait(3);  // until the stones stand
+    if (iReward > 0) run.kill(run.living({.iUnitTypeID = STONE, .iFactionType = FT_ENEMY_LOCAL}));
+    else run.send(LC_GameEvent::ET_FIGHT_GIVEUP);
+    ASSERT_TRUE(run.framesUntil([&] { return run.logic().GetFightResult() == Logic::FR_WIN; }, 45 * 12));
+    EXPECT_EQ(Tokens(), iBefore + iReward);
+    run.wait(6);
+    if (iReward > 0) run.look("challenge_push_won");
+    run.leave();
   }
 }
 

@@ -67,7 +67,9 @@ public:
   int m_iCameraFOV = 15;
 
   BOOST_DESCRIBE_CLASS(LC_MapLogicBase, (platform::Component),
-                       (m_iMapLogicID, m_fCameraRot, m_iCameraFOV, GetMapLogicRunTime, RuntimeVariables), (), ())
+                       (m_iMapLogicID, m_fCameraRot, m_iCameraFOV, GetMapLogicRunTime, RuntimeVariables,
+                        AddPickedReward),
+                       (), ())
 
 protected:
   static void _emptySpawnQueue();
