@@ -4,7 +4,6 @@ local Battle = require("Battle.lua")
 local ARMIES = 2
 local LARGEST_SHARE = 0.3  -- the troop starts in one of the rooms
 local ROOMS_AT_FULL_STRENGTH = 4  -- more rooms wear a troop down with towers, barracks and guards from next door
-local RANK_AT_FULL_STRENGTH = 5.5 -- the highest ranks hit whole crowds, and in a room the troop is one
 local DENSITY = 0.5
 local FEW_ENEMIES, SECONDS_UNTIL_ALL_STAND = 5, 10
 
@@ -23,6 +22,16 @@ local function payLoot()
   unpaid = nil
 end
 
+-- The troop has the room where it starts to itself.
+local function enemysRooms(battle)
+  local start = battle.host:object():findClass("LC_FightAction_SpawnMyTroop_Default").m_kSpawnCenter
+  local rooms, others = battle.script.EX_MFO_Enemy.value, {}
+  for _, room in ipairs(rooms) do
+    if #rooms == 1 or room:object():parent() ~= start:parent() then others[#others + 1] = room end
+  end
+  return others
+end
+
 -- Without a radar, the last few would have to be sought room by room.
 local function liftFogFromTheLast(battle)
   if battle.isFogLifted or battle.time < SECONDS_UNTIL_ALL_STAND then return end
@@ -32,13 +41,12 @@ end
 
 local script = Battle.new {
   init = function(battle)
-    local host, rooms = battle.host, battle.script.EX_MFO_Enemy.value
+    local host, rooms = battle.host, enemysRooms(battle)
     local row = LC_DBManager.Instance().m_kCSVDungeonDifficultConfig:GetEntryPtr(host:DungeonDifficultConfigID())
     local share = math.min(ARMIES / #rooms, LARGEST_SHARE)
     battle:setArmy(Battle.drawTypes(host:RaceType(), row, false), row)
     battle:changeCounts(function(count) return math.floor(count * share + 0.5) end)
     local strength = math.min(1, (ROOMS_AT_FULL_STRENGTH / #rooms) ^ 0.7)
-    strength = strength * math.min(1, RANK_AT_FULL_STRENGTH / battle:eliteRank())
     battle:scaleRates(Battle.ARMY, strength)
     battle:scaleRates(Battle.BUILDINGS, strength)
     fillChests(host, row)
