@@ -11,7 +11,7 @@ local plans = {
   [BARRACKS] = { destroy = { "West", "North", "East" }, init = toughen },
   [SIEGE] = {
     guard = { "Guild" },
-    waves = { { "West" }, { "East" }, { "West" }, { "North" }, first = 8, every = 35 },
+    waves = { { "West" }, { "East" }, { "West" }, { "West", "East" }, first = 8, every = 35 },
     init = toughen,
   },
 }

@@ -12,7 +12,6 @@ struct ListedBattle {
 };
 
 inline std::vector<ListedBattle> AllBattles() {
-  const Orders kDefendTheStart{.hold = Vec2{0, -11}};
   const Orders kEverySideRoom{.places = {{-12, -8.4f}, {12, -8.4f}, {12, -1.2f}, {-12, -1.2f}, {-12, 6}, {12, 6}}};
   return {
     {"SaltmarshGate", Fight::story(100001)},
@@ -29,7 +28,7 @@ inline std::vector<ListedBattle> AllBattles() {
     {"AthanorKeep", Fight::story(100012), {.places = {{-9.6f, 11.2f}, {9.6f, 11.2f}}, .stay = 24}},
     {"RebelCamps", Fight::rebellion(100001, 1, 1)},
     {"RebelBarracks", Fight::rebellion(100001, 2, 8)},
-    {"RebelSiege", Fight::rebellion(100001, 3, 15), kDefendTheStart, false},
+    {"RebelSiege", Fight::rebellion(100001, 3, 15), {.hold = Vec2{0, 10}}},
     {"Dungeon", Fight::dungeon(5)},
     {"Endless", Fight::endless(), {.hold = Vec2{0, 0}}, false},
     {"Push", Fight::push(10)},
