@@ -1,8 +1,8 @@
--- The dungeon: every room has its share of the enemy, and what is picked up is paid after a win.
+-- The dungeon: every room but the first has its share of the enemy, and what is picked up is paid after a win.
 local Battle = require("Battle.lua")
 
 local ARMIES = 2
-local LARGEST_SHARE = 0.3  -- the troop starts in one of the rooms
+local LARGEST_SHARE = 0.3  -- of an army, in one room
 local ROOMS_AT_FULL_STRENGTH = 4  -- more rooms wear a troop down with towers, barracks and guards from next door
 local DENSITY = 0.5
 local FEW_ENEMIES, SECONDS_UNTIL_ALL_STAND = 5, 10

@@ -31,8 +31,7 @@ private:
   UT_Timer m_kTimer_CheckAiveEnemy;
 };
 
-// One lane, on which the player buys units for money that comes with time. A win records the level; what it pays is the
-// script's matter.
+// One lane, on which the player buys units for money that comes with time. A win records the level; the script pays.
 // Troop and components wait for the end of the brief.
 class LC_MapLogic_Challenge_Push : public LC_MapLogic_FightBase {
 public:
