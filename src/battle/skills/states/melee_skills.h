@@ -8,6 +8,7 @@
 
 class LC_Skill_Melee_LockLocation : public LC_Skill_Base {
 public:
+  float ReachOf(const LC_Actor_Unit& kTarget) const override;
   void StateStart(LC_StateMachine_Base& kStateMachine, float fCurrentTime, float fDeltaTime) override;
   AIPendingType GetAIPendingType() const override { return APT_ONE_LOCKED_TARGET; }
   std::string_view GetSkillDescript() const override;
@@ -25,6 +26,7 @@ protected:
 
 class LC_Skill_Melee_LockTarget : public LC_Skill_Base {
 public:
+  float ReachOf(const LC_Actor_Unit& kTarget) const override;
   void StateStart(LC_StateMachine_Base& kStateMachine, float fCurrentTime, float fDeltaTime) override;
   AIPendingType GetAIPendingType() const override { return APT_ONE_LOCKED_TARGET; }
   std::string_view GetSkillDescript() const override;

@@ -48,6 +48,20 @@ struct LC_Skill_Base::Approach {
   }
 };
 
+// ---- Who is in reach
+
+bool LC_Skill_Base::Reaches(Vec3 kFrom, const LC_Actor_Unit& kTarget) const {
+  const Vec3 kTargetAt = kTarget.Position();
+  if (UT_Math::ComputeLineLengthXY(kFrom, kTargetAt) > ReachOf(kTarget)) return false;
+  return !m_bPrepare_Moving_Block || !RD_Helper::CheckSceneBlock(kFrom, kTargetAt);
+}
+
+float LC_Skill_Melee_LockLocation::ReachOf(const LC_Actor_Unit&) const { return m_fMaxDistance + _unit()->Radius(); }
+
+float LC_Skill_Melee_LockTarget::ReachOf(const LC_Actor_Unit& kTarget) const {
+  return m_fMaxDistance + _unit()->Radius() + kTarget.Radius();
+}
+
 // ---- Locking the point
 
 bool LC_Skill_Base::_lockPoint(Vec3& kLockedPoint, float fInterval, float fCurrentTime, Vec3 kTargetPosition) {

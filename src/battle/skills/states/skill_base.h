@@ -72,6 +72,9 @@ public:
   virtual std::string_view GetSkillDescript() const { return "技能基类，不能直接使用"; }
   // While the request waits, the unit may have been sent to a better place.
   virtual int PrepareExecuteSkill(const LC_SkillPendingEntry& /*kPendingEntry*/) { return PREPARE_EXECUTE; }
+  // Whether a unit that stood there could use it on the target, and how far the two may be from each other for that.
+  bool Reaches(platform::Vec3 kFrom, const LC_Actor_Unit& kTarget) const;
+  virtual float ReachOf(const LC_Actor_Unit& /*kTarget*/) const { return m_fMaxDistance; }
   virtual bool IsInCD(float fCurrentTime, float fSkillCDRate) const;
   float GetSkillLeftCD(float fCurrentTime, float fSkillCDRate) const;
 

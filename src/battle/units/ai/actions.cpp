@@ -93,6 +93,15 @@ void AI_Behavior_PendingSkill::_collectTargets(LC_Actor_Unit& kUnit) {
   for (LC_UnitFilterMap::FilterType eType : m_kCache_SkillBase->m_kSkillTargetFilterType)
     if (const std::vector<uint32_t>* kIDs = kUnit.UnitFilterMap().GetUnitIDListByFilterType(eType))
       m_kCache_TargetIDList.insert(m_kCache_TargetIDList.end(), kIDs->begin(), kIDs->end());
+  std::erase_if(m_kCache_TargetIDList, [](uint32_t uiID) { return !Registry().FindUnit(uiID); });
+
+  // Who holds a place, or gets no nearer to his foes, keeps to those whom he reaches from where he stands.
+  const auto isOutOfReach = [&](uint32_t uiID) {
+    return !m_kCache_SkillBase->Reaches(kUnit.Position(), *Registry().FindUnit(uiID));
+  };
+  const bool bStays = kUnit.GetAICommand() || kUnit.Movement()->IsHeldUp(/*fSentTime=*/0);
+  if (bStays && !std::ranges::all_of(m_kCache_TargetIDList, isOutOfReach))
+    std::erase_if(m_kCache_TargetIDList, isOutOfReach);
 }
 
 // From the first of the skill's lists that holds anybody.
@@ -105,7 +114,6 @@ void AI_Behavior_PendingSkill::_keepOneRandomTarget(LC_Actor_Unit& kUnit) {
 }
 
 bool AI_Behavior_PendingSkill::_queueWithTargets(LC_Actor_Unit& kUnit) {
-  std::erase_if(m_kCache_TargetIDList, [](uint32_t uiID) { return !Registry().FindUnit(uiID); });
   if (m_kCache_TargetIDList.empty()) return false;
 
   _resetRequest();

@@ -2,6 +2,7 @@
 
 #include "battle/units/actor/actor.h"
 #include "core/helpers/math_helper.h"
+#include "core/shared/time_manager.h"
 #include "platform/battlefield/physics.h"
 #include "platform/battlefield/walking.h"
 #include "platform/ground/description/class_registration.h"
@@ -9,6 +10,7 @@
 #include "platform/ground/system/run.h"
 #include "presentation/render_helper.h"
 
+#include <algorithm>
 #include <cmath>
 
 PLATFORM_CLASS(LC_Movement_Base)
@@ -111,6 +113,7 @@ void LC_Movement_NavPath::Init() {
 
 void LC_Movement_NavPath::UpdateMovement(bool bInView) {
   m_kCurrentLocation = object().position();
+  _noteStep();
   if (bInView) _updatePlanDirToCamera(object().forwardAxis());
   m_kWalker->inView = bInView;
 }
@@ -135,6 +138,21 @@ void LC_Movement_NavPath::SetTargetLocation(Vec3 kLocation) {
   if (m_kActorUnitComponent->HaveSkillBuffFlag(LC_SkillHelper::SBF_DIZZ)) return;
   m_kTargetLocation = m_kLastTargetLocation = kLocation;
   m_kWalker->moveTo(kLocation);
+}
+
+void LC_Movement_NavPath::_noteStep() {
+  constexpr float STEP = 0.7f;  // less is no more than being jostled
+  const bool bGotOn = UT_Math::ComputeLineLengthXY(m_kCurrentLocation, m_kLastStepAt) > STEP;
+  if (!bGotOn && m_kActorUnitComponent->CanObey()) return;
+  m_kLastStepAt = m_kCurrentLocation;
+  m_fLastStepTime = UT_TimeManager::ProcessTime();
+}
+
+// Out of view, units take their steps seldom.
+bool LC_Movement_NavPath::IsHeldUp(float fSentTime) const {
+  constexpr float PATIENCE = 1.5f, PATIENCE_OUT_OF_VIEW = 4;
+  const float fPatience = m_kWalker->inView ? PATIENCE : PATIENCE_OUT_OF_VIEW;
+  return UT_TimeManager::ProcessTime() > std::max(fSentTime, m_fLastStepTime) + fPatience;
 }
 
 std::optional<Vec3> LC_Movement_NavPath::NextMoveLocation() const { return m_kWalker->nextNode(); }

@@ -37,6 +37,7 @@ public:
   virtual void MoveAlong(const std::vector<Vec3>& /*kPath*/) {}
   virtual void Stop();
   virtual bool NeedMoving() const { return false; }
+  virtual bool IsHeldUp(float /*fSentTime*/) const { return false; }  // it has not got on for a while since then
   virtual bool HasValidePath() const { return true; }
   virtual void EnablePathFinding(bool /*bEnable*/) {}
   virtual bool IsEnablePathFinding() const { return false; }
@@ -110,6 +111,7 @@ public:
   void MoveAlong(const std::vector<Vec3>& kPath) override;
   void Stop() override;
   bool NeedMoving() const override;
+  bool IsHeldUp(float fSentTime) const override;
   void EnablePathFinding(bool bEnable) override;
   bool IsEnablePathFinding() const override;
   void SetFlyHeight(float fHeight) override;
@@ -128,7 +130,10 @@ public:
   platform::Ref<platform::Walker> m_kWalker;
 
 private:
+  void _noteStep();
   Vec3 m_kLastTargetLocation;
+  Vec3 m_kLastStepAt;
+  float m_fLastStepTime = 0;
   Vec3 m_kPlacedAt;  // it can walk back there, unless it is thrown
 
   BOOST_DESCRIBE_CLASS(LC_Movement_NavPath, (LC_Movement_Base), (m_kActorUnitComponent, m_kWalker), (), ())

@@ -15,8 +15,6 @@ constexpr float CHECK_INTERVAL = 1, ATTACK_CHECK_INTERVAL = 2;
 constexpr float ARRIVED_DISTANCE = 1;
 constexpr float HOLD_BACK_DISTANCE = 0.5f, HOLD_FIGHT_DISTANCE = 1.2f, HOLD_STRAYED_DISTANCE = 1.5f;
 constexpr float NO_POINT_LENGTH = 0.1f;
-constexpr float PROGRESS = 0.1f;
-constexpr int MOST_IDLE_CHECKS = 2;
 }  // namespace
 
 LC_AICommand_UnitStop::LC_AICommand_UnitStop() : LC_AICommand_UnitBase(ACT_UNIT_STOP, UT_TimeManager::ProcessTime()) {}
@@ -51,33 +49,23 @@ bool LC_AICommand_UnitHold::CanPrepareSkillMove(Vec3 kTargetLocation) const {
   return m_eStateType == ST_IDLE && ComputeLineLengthXY(kTargetLocation, m_kHoldPosition) < HOLD_FIGHT_DISTANCE;
 }
 
-bool LC_AICommand_UnitHold::UpdateLogic(LC_Actor_Unit& kUnit, float) {
+bool LC_AICommand_UnitHold::UpdateLogic(LC_Actor_Unit& kUnit, float fCurrentTime) {
   if (!kUnit.CanObey() || !m_kTimer_Update.IsExpire()) return true;
   if (m_eStateType == ST_IDLE && platform::length(m_kHoldPosition) < NO_POINT_LENGTH)
     m_kHoldPosition = kUnit.Position();
 
   const float fDistance = ComputeLineLengthXY(kUnit.Position(), m_kHoldPosition);
   if (m_eStateType == ST_REHOLD) {
-    const bool bStuck = !_comesNearer(fDistance);
-    if (bStuck) m_kHoldPosition = kUnit.Position();
+    const bool bHeldUp = kUnit.Movement()->IsHeldUp(m_fWayBackTime);
+    if (bHeldUp) m_kHoldPosition = kUnit.Position();
     _walkBack(kUnit);
-    if (bStuck || fDistance < HOLD_BACK_DISTANCE) _setStateType(ST_IDLE);
+    if (bHeldUp || fDistance < HOLD_BACK_DISTANCE) _setStateType(ST_IDLE);
   } else if (fDistance > HOLD_STRAYED_DISTANCE) {
-    m_fNearest = fDistance;
-    m_iIdleChecks = 0;
     _walkBack(kUnit);
     _setStateType(ST_REHOLD);
+    m_fWayBackTime = fCurrentTime;
   }
   return true;
-}
-
-bool LC_AICommand_UnitHold::_comesNearer(float fDistance) {
-  if (fDistance < m_fNearest - PROGRESS) {
-    m_fNearest = fDistance;
-    m_iIdleChecks = 0;
-    return true;
-  }
-  return ++m_iIdleChecks < MOST_IDLE_CHECKS;
 }
 
 void LC_AICommand_UnitHold::_walkBack(LC_Actor_Unit& kUnit) const {

@@ -52,7 +52,7 @@ private:
 };
 
 // Fights near a point, and walks back when it has strayed. The zero point means: where the unit stands. Not all who are
-// sent to one place find room there: whoever comes no nearer holds his own.
+// sent to one place find room there: whoever is held up on his way holds his own.
 class LC_AICommand_UnitHold : public LC_AICommand_UnitBase {
 public:
   enum StateType : int { ST_IDLE, ST_REHOLD };
@@ -66,12 +66,10 @@ public:
 private:
   void _setStateType(StateType eStateType) { m_eStateType = eStateType; }
   void _walkBack(LC_Actor_Unit& kUnit) const;
-  bool _comesNearer(float fDistance);
   platform::Vec3 m_kHoldPosition;
   UT_Timer m_kTimer_Update;
   StateType m_eStateType = ST_IDLE;
-  float m_fNearest = 0;   // on this way back
-  int m_iIdleChecks = 0;  // since then
+  float m_fWayBackTime = 0;  // when it set out
 };
 
 // Keeps one unit in the scanners as the hand-picked target, while it lives.

@@ -6,6 +6,7 @@
 #include "battle/units/registry/unit_registry.h"
 #include "core/debug/debug.h"
 #include "core/helpers/math_helper.h"
+#include "core/shared/time_manager.h"
 #include "platform/ground/basics/random.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/objects/scene_object.h"
@@ -147,7 +148,9 @@ void LC_UnitScanner_NearbyEnemy::Init(LC_Actor_Unit* kOwner, LC_UnitFilterMap* k
 }
 
 void LC_UnitScanner_NearbyEnemy::AddManulUnit(const LC_Actor_Unit& kUnit, bool bForce) {
-  if (bForce || m_uiManulTargetUnitID == INVALID_ID) m_uiManulTargetUnitID = kUnit.m_uiID;
+  if (!bForce && m_uiManulTargetUnitID != INVALID_ID) return;
+  m_uiManulTargetUnitID = kUnit.m_uiID;
+  m_fManulTargetTime = UT_TimeManager::ProcessTime();
 }
 
 void LC_UnitScanner_NearbyEnemy::SetMainTargetUnit(const LC_Actor_Unit& kUnit) { m_uiMainTargetUnitID = kUnit.m_uiID; }
@@ -164,19 +167,23 @@ LC_Actor_Unit* LC_UnitScanner_NearbyEnemy::_findTargetOrForget(uint32_t& uiUnitI
 bool LC_UnitScanner_NearbyEnemy::_canGetAt(const LC_Actor_Unit& kFoe) const {
   const UnitMoveMode eMoveMode = kFoe.MoveMode();
   const bool bScanned = eMoveMode == UMM_GROUND ? m_bScanGroundUnit : eMoveMode == UMM_AIR && m_bScanAirUnit;
+  if (!bScanned) return false;
+  const platform::Vec3 kNearest = m_kOwnerUnit->Movement()->NearestReachable(kFoe.Position());
+  return kNearest == kFoe.Position() || _reaches(kNearest, kFoe);
+}
+
+bool LC_UnitScanner_NearbyEnemy::_reaches(platform::Vec3 kFrom, const LC_Actor_Unit& kFoe) const {
   const LC_Skill_Base* kSkill = m_kOwnerUnit->GetSkill(LC_StateDefine::ST_SKILL_1);
-  if (!bScanned || !kSkill) return false;
-  const platform::Vec3 kFoeAt = kFoe.Position(), kFrom = m_kOwnerUnit->Movement()->NearestReachable(kFoeAt);
-  if (kFrom == kFoeAt) return true;
-  const float fReach = kSkill->m_fMaxDistance + m_kOwnerUnit->Radius() + kFoe.Radius();
-  if (UT_Math::ComputeLineLengthXY(kFrom, kFoeAt) > fReach) return false;
-  return !kSkill->m_bPrepare_Moving_Block || !RD_Helper::CheckSceneBlock(kFrom, kFoeAt);
+  return kSkill && kSkill->Reaches(kFrom, kFoe);
 }
 
 void LC_UnitScanner_NearbyEnemy::UpdateScanner(float fCurrentTime) {
-  // A hand-picked target stands alone, and waits for no interval.
-  const LC_Actor_Unit* kPicked = _findTargetOrForget(m_uiManulTargetUnitID);
-  if (kPicked && _canGetAt(*kPicked)) {
+  LC_Actor_Unit* kPicked = _findTargetOrForget(m_uiManulTargetUnitID);
+  if (kPicked && !_canGetAt(*kPicked)) kPicked = nullptr;
+
+  // A hand-picked target stands alone, and waits for no interval. But who is held up on his way fights the others too.
+  if (kPicked &&
+      (!m_kOwnerUnit->Movement()->IsHeldUp(m_fManulTargetTime) || _reaches(m_kOwnerUnit->Position(), *kPicked))) {
     for (const auto eList : {m_kLists.eGround, m_kLists.eAir, m_kLists.eCorpse})
       m_kUnitFilterMap->ClearUnitIDFromFilterMap(eList);
     _addUnit(*kPicked);
@@ -187,7 +194,7 @@ void LC_UnitScanner_NearbyEnemy::UpdateScanner(float fCurrentTime) {
   // On the way to a main target, only those who stand in the way count.
   LC_Actor_Unit* kMainTarget = _findTargetOrForget(m_uiMainTargetUnitID);
   const float fRadius = kMainTarget ? MAIN_TARGET_SCAN_DISTANCE : _distance();
-  _scan(/*bFoes=*/true, fRadius, kMainTarget);
+  _scan(/*bFoes=*/true, fRadius, kPicked ? kPicked : kMainTarget);
 }
 
 // ---- Friends

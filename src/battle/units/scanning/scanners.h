@@ -4,6 +4,7 @@
 
 #include "battle/units/scanning/filter_map.h"
 #include "core/shared/shared_rules.h"
+#include "platform/ground/basics/mathematics.h"
 #include "platform/ground/objects/component.h"
 
 #include <string>
@@ -84,7 +85,9 @@ public:
 private:
   LC_Actor_Unit* _findTargetOrForget(uint32_t& uiUnitID) const;
   bool _canGetAt(const LC_Actor_Unit& kFoe) const;
+  bool _reaches(platform::Vec3 kFrom, const LC_Actor_Unit& kFoe) const;
   uint32_t m_uiManulTargetUnitID = LC_Helper::INVALID_ID, m_uiMainTargetUnitID = LC_Helper::INVALID_ID;
+  float m_fManulTargetTime = 0;  // when it was picked
 
   BOOST_DESCRIBE_CLASS(LC_UnitScanner_NearbyEnemy, (LC_UnitScanner_Nearby), (), (), ())
 };
