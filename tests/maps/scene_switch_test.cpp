@@ -167,7 +167,7 @@ TEST(Curtain, KeepsItsTimes) {
     most = std::max(most, percent - std::exchange(last, percent));
     return Scenes::Instance()->GetCurrentShowScene() == stage.find<LC_SceneBase>("A");
   }));
-  EXPECT_GE(last, 99);
+  EXPECT_EQ(last, 100);
   EXPECT_LE(most, 20);
   EXPECT_GT(gameTime() - from, 0.7f) << "also when the scene was there at once";
 

@@ -148,6 +148,7 @@ TEST_F(Cells, WhatWasCollectedRisesAndReturnsToThePool) {
   kTip.SetData(UT_Helper::NewVec4Int(VT_CASH, CT_COIN, 0, 35), {300, 200, 0});
   EXPECT_EQ(kTip.m_kText_ResourceCount->text, "+35");
   EXPECT_EQ(kTip.m_kUINode->object().worldPosition(), (Vec3{300, 200, 0}));
+  EXPECT_TRUE(rectOf(kTip.m_kCanvasGroup->object())) << "without one nothing fades";
   Wait(1);
   EXPECT_GT(kTip.m_kUINode->place.y, 250);
   EXPECT_TRUE(kTip.live());

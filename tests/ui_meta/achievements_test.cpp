@@ -4,6 +4,7 @@
 #include "core/shared/protocol_enums.h"
 #include "core/tables/game_data.h"
 #include "playerdata/messages/screen_calls.h"
+#include "ui/framework/shell/top_bar.h"
 #include "ui/meta/achievements/achivement_screen.h"
 #include "ui/meta/achievements/reward_list.h"
 
@@ -42,6 +43,19 @@ TEST_F(Achievements, WaitingRewardsComeFirstAndReceivedOnesLast) {
   game.finger.tap(kScreen.object().findBelow<UI_Com_Achivement_Entry>()[2]->object());
   EXPECT_EQ(kScreen.m_kPage_Achivement_Detail->m_kText_ProcessState->text, "0/500");
   EXPECT_FALSE(kScreen.m_kPage_Achivement_Detail->m_kBtn_ReceiveReward->ButtonEnable());
+}
+
+TEST_F(Achievements, NothingSoundsLikeClosingWhileTheyOpenOrOnceTheyHaveClosed) {
+  constexpr const char* CLOSING = "UE_Bubble_Long_2";
+  game.finger.tap(game.screen<UI_Sys_TopBar>(UI_SYSTEM_TOPBAR)->m_kNode_Achivement->object());
+  for (int i = 0; i < 100; ++i) {
+    game.frames(1);
+    ASSERT_EQ(game.sounding(CLOSING), 0) << i;
+  }
+  game.finger.tap(game.closeButton(UI_SYSTEM_ACHIVEMENT));
+  ASSERT_TRUE(game.framesUntil([&] { return !game.isShown(UI_SYSTEM_ACHIVEMENT); }));
+  game.frames(10);
+  EXPECT_EQ(game.sounding(CLOSING), 0);
 }
 
 TEST_F(Achievements, EachHasANameOfItsOwn) {

@@ -224,6 +224,20 @@ TEST_F(ItemPack, ThreeOfAnElementBecomeOneOfTheNextRank) {
   EXPECT_FALSE(kEvolve.object().on());
 }
 
+TEST_F(ItemPack, SparksThatNobodySawDoNotComeWithTheNextEvolvableItem) {
+  give(CLAY, 6);
+  give(LODESTONE, 1);
+  open();
+  showElements();
+  tap(entry(CLAY), 1);
+  const auto& kEvolve = *detail->m_kItemFunc_EvolveItem;
+  tap(kEvolve.m_kBtn_Evolve, 0.1f);
+  tap(entry(LODESTONE), 2);
+  ASSERT_FALSE(kEvolve.object().on());
+  tap(entry(CLAY), 0.1f);
+  for (const Emitter* kSparks : kEvolve.object().findBelow<Emitter>()) EXPECT_EQ(kSparks->living(), 0);
+}
+
 TEST_F(ItemPack, ThePartsOfTheLastItemShowTheirTimeBesideTheNextOne) {
   give(PORRIDGE, 1);
   give(BREAD, 1);

@@ -90,6 +90,19 @@ TEST_F(Dice, TheGameBreaksOffWithoutCoinsOrPlays) {
   }
 }
 
+TEST_F(Dice, TheLastResultIsShownToItsEnd) {
+  game.setCash(CT_COIN, 5);
+  record().m_iDice_PlayLeftCount = 1;
+  play();
+  game.wait(5.1f);
+  pick(0);
+  game.wait(0.8f);
+  EXPECT_THAT(words(), testing::HasSubstr("Lucky"));
+  game.wait(0.6f);
+  EXPECT_EQ(words(), "I have no more coin");
+  for (const auto& kBowl : screen.m_kComs_BowlEntry) EXPECT_TRUE(kBowl->m_kNode_Content->on());
+}
+
 TEST_F(Dice, ACloseDuringTheShuffleLeavesNoBowlAstray) {
   const std::vector<float> kHomes = places();
   game.setCash(CT_COIN, 5);

@@ -2,7 +2,6 @@
 #include "harness/map_screens.h"
 
 #include "core/tables/game_data.h"
-#include "platform/sound/voice.h"
 #include "ui/framework/sprite_manager.h"
 #include "ui/framework/widgets/tooltip.h"
 #include "ui/meta/unitpack/unit_pack_screen.h"
@@ -54,11 +53,6 @@ template<Show eShow> struct Played : testing::Test {
     return kRow.m_kLabel_AttributeValue->text + kRow.m_kLabel_AttributeState->text;
   }
   int eaten(int iUnit, int iFood) { return player.m_kAsset_Unit.GetUnitUsedFoodItemCount(iUnit, iFood); }
-  int sounding(const std::string& kName) {
-    const auto kSound = load<Sound>("Sounds/Effects/" + kName);
-    const auto Sounds = [&](const Voice* kVoice) { return kVoice->playing() && kVoice->sound == kSound; };
-    return static_cast<int>(std::ranges::count_if(GameMain::Instance()->object().findBelow<Voice>(), Sounds));
-  }
 };
 using UnitPack = Played<Show::Nothing>;
 using UnitPackSeen = Played<Show::Offscreen>;
@@ -144,7 +138,7 @@ TEST_F(UnitPackSeen, OneCircleEarnsTheSecondStar) {
   EXPECT_EQ(evolve->m_kCom_MagicCircleItem->m_kText_ItemCount->text, "1/<color=red>0</color>");
   EXPECT_FALSE(evolve->m_kBtn_Evolve->ButtonEnable());
   game.wait(0.4f);
-  EXPECT_EQ(sounding("UE_Capacity_LevelUp"), 1);
+  EXPECT_EQ(game.sounding("UE_Capacity_LevelUp"), 1);
   game.look("UnitPack_evolved");
   tap(pack->m_kNode_Back);
   EXPECT_EQ(row(HIT_POINTS), "50/70");

@@ -102,6 +102,7 @@ void UI_Sys_SceneLoader::OnFinish() {
 
 Routine UI_Sys_SceneLoader::_finishAsync() {
   while (!m_kLoadSceneAsyncOper->done()) co_await nextFrame();
+  m_kText_LoadingPercent->text = "100%";
   if (m_bIsFastLoading) LC_SceneManager::Instance()->OnLoadSceneFast(m_kLoadingSceneInfo);
   else LC_SceneManager::Instance()->OnLoadScene(m_kLoadingSceneInfo);
   co_await endOfFrame();

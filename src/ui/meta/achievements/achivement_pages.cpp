@@ -156,6 +156,13 @@ void UI_Com_Achivement_RewardEntry::SetData(const ContentVector& kContent) {
   m_kText_Count->text = std::to_string(CountOf(kContent));
 }
 
+void UI_Page_Achivement_Detail::Hide() {
+  for (SceneObject* kHalf : {m_kNode_Detail.get(), m_kNode_Reward.get()}) {
+    killMotions(*kHalf);
+    kHalf->setScale({});
+  }
+}
+
 void UI_Page_Achivement_Detail::SetData(int iAchivementID) {
   const auto* kRow = _showRow(iAchivementID);
   if (!kRow) return;

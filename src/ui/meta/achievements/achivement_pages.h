@@ -83,7 +83,7 @@ class UI_Page_Achivement_Detail : public UI_Achivement_Face {
 public:
   void SetData(int iAchivementID);
   void Show() { PlayAnimation(AnimationName::UI_SHOW, 0); }
-  void Hide() { PlayAnimation(AnimationName::UI_HIDE, 0); }
+  void Hide();  // silently, and at once: the screen has not come yet, or has gone
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
   void OnBtn_Receive();
 

@@ -22,8 +22,12 @@ bool CanEvolve(const ItemRow& kItem) {
 
 void SwitchPanel(UI_Com_ItemPack_ItemFunc& kPanel, bool bOn) {
   UI_Helper::SetActive(kPanel, bOn);
-  if (bOn) kPanel.PlayAnimation(AnimationName::UI_SHOW, 0);
-  else killMotions(kPanel.object());  // an entrance that has not begun would switch it on again
+  if (bOn) return void(kPanel.PlayAnimation(AnimationName::UI_SHOW, 0));
+  killMotions(kPanel.object());  // an entrance that has not begun would switch it on again
+  for (Emitter* kSparks : kPanel.object().findBelow<Emitter>(true)) {
+    kSparks->stop();  // what flies would go on when the panel comes back
+    kSparks->advance(0, /*withChildren=*/false, /*fromStart=*/true);
+  }
 }
 
 }  // namespace

@@ -124,7 +124,9 @@ void UI_Com_ItemPack_EvolveCostEntry::SetActive(bool bActive) { m_kImage_ItemIco
 float UI_Com_ItemPack_EvolveCostEntry::PlayAnimation(AnimationName eAnimationName, float fDelay) {
   if (eAnimationName != AnimationName::UI_SPECIAL_1) return 0;
   ForgetAnimation();
-  CallLater(*this, fDelay, [this] { m_kNativeGfx_Consume->play(); });
+  CallLater(*this, fDelay, [this] {
+    if (live()) m_kNativeGfx_Consume->play();  // or it would wait for the panel to come back
+  });
   return 0;
 }
 
@@ -167,7 +169,7 @@ void UI_Com_ItemPack_ItemFunc_Evolve::NotifyGameEvent(const LC_GameEvent& kEvent
   }
   ForgetAnimation();
   CallLater(*this, fAt, [this] {
-    m_kNativeGfx_EvolveItem->play();
+    if (live()) m_kNativeGfx_EvolveItem->play();
     PlayEffectSound("UE_Research_Success", MOST_SOUNDS);
   });
 }

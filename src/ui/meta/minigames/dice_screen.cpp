@@ -70,13 +70,17 @@ void UI_Sys_MiniGame_Dice::_clearUI() {
 
 // ---- The tick
 
+// A game without coins or plays breaks off, but not before the last result was shown to its end.
 void UI_Sys_MiniGame_Dice::frame() {
   if (!m_kTick.IsDue()) return;
-  _updateGameCondition();
+  const bool bPlayed = m_eCurrentGameState != GS_END;
+  const char* kObstacle = _updateGameCondition();
+  if (kObstacle && bPlayed && m_eCurrentGameState != GS_WAIT_END) _setCurrentGameState(GS_END);
   _updateGameState();
+  if (kObstacle && bPlayed && m_eCurrentGameState == GS_END) _ShowTalk(kObstacle);
 }
 
-bool UI_Sys_MiniGame_Dice::_updateGameCondition() {
+const char* UI_Sys_MiniGame_Dice::_updateGameCondition() {
   const LC_AssetManager& kPlayer = *LC_AssetManager::Instance();
   const LC_Asset_MiniGame& kGame = kPlayer.m_kAsset_MiniGame;
   m_kText_PlayPrice->text = std::to_string(kGame.m_iDice_PlayPrice);
@@ -84,16 +88,9 @@ bool UI_Sys_MiniGame_Dice::_updateGameCondition() {
 
   const bool bCanPay = std::cmp_greater_equal(kPlayer.m_kAsset_Cash.GetCash(CT_COIN), kGame.m_iDice_PlayPrice);
   const bool bPlaysLeft = kGame.m_iDice_PlayLeftCount >= 1;
-  if (!bCanPay) _breakOff("You need more coin");
-  if (!bPlaysLeft) _breakOff("I have no more coin");
   m_kBtn_Play->pressable = bCanPay && bPlaysLeft;
-  return m_kBtn_Play->pressable;
-}
-
-void UI_Sys_MiniGame_Dice::_breakOff(const std::string& kReason) {
-  if (m_eCurrentGameState == GS_END) return;
-  _setCurrentGameState(GS_END);
-  _ShowTalk(kReason);
+  if (!bCanPay) return "You need more coin";
+  return bPlaysLeft ? nullptr : "I have no more coin";
 }
 
 void UI_Sys_MiniGame_Dice::_updateGameState() {

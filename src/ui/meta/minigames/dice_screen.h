@@ -76,8 +76,7 @@ protected:
 private:
   void _setCurrentGameState(GameState eState);
   void _updateGameState();
-  bool _updateGameCondition();  // whether a play is possible
-  void _breakOff(const std::string& kReason);
+  const char* _updateGameCondition();  // why no play is possible; none: one is
   void _showCoin();
   void _shuffle();
   void _openBowls();
