@@ -98,7 +98,11 @@ TEST(Videos, AreAnnouncedWhileOneIsReadyAndTheirLandIsFree) {
     return run.player.m_kAsset_Notify.HaveNotify({LC_Asset_Notify::NT_ADVERTISEMENT});
   };
   EXPECT_FALSE(IsAnnounced());
-  run.player.m_kAsset_WorldArea.AddAreaEntry(100003);
+  const auto kLand = run.player.m_kAsset_WorldArea.AddAreaEntry(100003);
+  EXPECT_TRUE(IsAnnounced());
+  kLand->m_bIsRebel = true;
+  EXPECT_FALSE(IsAnnounced()) << "the playhouse is shut";
+  kLand->m_bIsRebel = false;
   EXPECT_TRUE(IsAnnounced());
   run.player.m_kAsset_Advertisement.FinishWatchMovie();
   EXPECT_FALSE(IsAnnounced());

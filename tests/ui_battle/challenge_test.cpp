@@ -59,6 +59,9 @@ TEST_F(Challenge, MenuShowsRecordsAndTicketsAndLeadsBack) {
   EXPECT_FALSE(entries[0]->m_kBtn_Enter->ButtonEnable());
   EXPECT_EQ(entries[0]->m_kText_Record->text, "1234");
   EXPECT_EQ(entries[1]->m_kText_Record->text, "57");
+  record.StandAlone_RefreshChallengeTicket();  // at midnight
+  game.wait(0.3f);
+  EXPECT_TRUE(entries[0]->m_kBtn_Enter->ButtonEnable());
 
   push();
   EXPECT_TRUE(screen->m_kIcon_Return->on());

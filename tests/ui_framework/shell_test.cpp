@@ -185,6 +185,14 @@ TEST_F(Settings, ActAtOnceAndAreStoredByTheCloseButton) {
   EXPECT_EQ(UT_PerformanceManager::Instance()->CurrentAudioVolumn(), 3);
 }
 
+TEST_F(Settings, AreStoredWhenTheGameEndsUnderTheOpenPanel) {
+  show();
+  for (int i = 0; i < 2; ++i) game.tap("Btn_AudioLess");
+  game.restart();
+  ASSERT_TRUE(game.comesTo(Scenes::ST_LOGIN));
+  EXPECT_EQ(UT_PerformanceManager::Instance()->CurrentAudioVolumn(), 3);
+}
+
 TEST_F(Settings, StayWithinTheirLimits) {
   UT_PerformanceManager::Instance()->SetAudioVolumn(10);
   UT_PerformanceManager::Instance()->SetSFXVolumn(0);

@@ -3,6 +3,7 @@
 
 #include "core/shared/protocol_enums.h"
 #include "core/tables/game_data.h"
+#include "playerdata/commands/logic_command.h"
 #include "playerdata/messages/screen_calls.h"
 #include "ui/framework/shell/top_bar.h"
 #include "ui/meta/achievements/achivement_screen.h"
@@ -11,6 +12,8 @@
 #include <set>
 
 namespace {
+
+constexpr int FIRST_LAND = 1001;
 
 struct Achievements : testing::Test {
   MapScreenRun game;
@@ -65,7 +68,6 @@ TEST_F(Achievements, EachHasANameOfItsOwn) {
 }
 
 TEST_F(Achievements, ReceivingPaysOnceAndMovesTheRuler) {
-  constexpr int FIRST_LAND = 1001;
   manager.GetAchivement(FIRST_LAND)->SetStateType(LC_Achivement_Base::ST_CAN_COMPLETE);
   const uint64_t ulCoins = cash.GetCash(CT_COIN), ulLead = cash.GetCash(CT_LEAD);
   const auto& kScreen = open();
@@ -84,6 +86,17 @@ TEST_F(Achievements, ReceivingPaysOnceAndMovesTheRuler) {
   game.close(UI_SYSTEM_REWARDLIST);
   game.close(UI_SYSTEM_ACHIVEMENT);
   EXPECT_EQ(open().m_kPage_Achivement_List->AchivementIDs().back(), FIRST_LAND);
+}
+
+TEST_F(Achievements, WhatWasReceivedReadsAsReachedAlsoAfterARestart) {
+  MapScreenRun::player().m_kAsset_WorldArea.AddAreaEntry(100001);
+  game.wait(0.1f);
+  LC_LogicCommand::Command_ReceiveAchivementReward(FIRST_LAND);
+  game.restart();
+  ASSERT_TRUE(game.comesTo(LC_SceneManager::ST_LOGIN));
+  const auto [iProgress, iTarget] = LC_AchivementManager::Instance()->GetAchivement(FIRST_LAND)->GetProcessState();
+  EXPECT_GT(iTarget, 0);
+  EXPECT_EQ(iProgress, iTarget);
 }
 
 TEST_F(Achievements, TheRewardListStaysItsTimeAndOpensAnewForMore) {

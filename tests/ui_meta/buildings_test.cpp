@@ -122,8 +122,10 @@ TEST_F(Market, EachShortageIsRedAndSwitchesItsButtonOff) {
 TEST_F(Market, ARestockReachesTheOpenScreen) {
   stock(5000, 5000);
   choose(3);
+  game.player().m_kAsset_WorldArea.AddAreaEntry(100005);
   market.StandAlone_RefreshMarket();
   game.wait(0.25f);
+  EXPECT_FALSE(game.player().m_kAsset_Notify.HaveNotify({LC_Asset_Notify::NT_MARKET})) << "the player has seen it";
   const auto& kLead = *market.GetCashEntry(CT_LEAD);
   EXPECT_EQ(page.m_kComs_Cash[3]->m_kText_Count->text, std::to_string(kLead.m_ullCashCount));
   EXPECT_EQ(page.m_kText_ExchangeBuy_CoinCount->text, std::to_string(static_cast<int>(20 * kLead.m_fCashBuyPriceRate)));

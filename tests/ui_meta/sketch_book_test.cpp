@@ -12,8 +12,9 @@ constexpr int MUD = 211001, PORRIDGE = 211002;
 
 size_t FormulasOf(LC_Helper::UnitRaceType eRace) {
   const auto& kRows = LC_DBManager::Instance()->m_kCSVFormulaConfig;
-  return static_cast<size_t>(
-    std::count_if(kRows.begin(), kRows.end(), [&](const auto& kRow) { return kRow._iFormulaRaceType == eRace; }));
+  return static_cast<size_t>(std::count_if(kRows.begin(), kRows.end(), [&](const auto& kRow) {
+    return kRow._iFormulaRaceType == eRace && kRow._kCompositeCost != "xx";
+  }));
 }
 
 // What experiments can make; those that fail leave food of the first rank.
@@ -135,7 +136,7 @@ TEST_F(SketchBook, AnElementListsItsDishesAndBackReturnsToItsSpread) {
   open();
   turnTo(ITEMS);
   constexpr auto SOIL = LC_Helper::URT_MAIGCCIRCLE_SOIL;
-  EXPECT_EQ(book->m_kComs_SketchTip_Item[0]->m_kText_FormulaCount->text, "2/" + std::to_string(FormulasOf(SOIL)));
+  EXPECT_EQ(book->m_kComs_SketchTip_Item[0]->m_kText_FormulaCount->text, "1/" + std::to_string(FormulasOf(SOIL)));
   tap(book->m_kComs_SketchTip_Item[0], 2);
   EXPECT_EQ(screen->m_kPage_ItemSketch->FormulaIDs().size(), DishesOf(SOIL));
   EXPECT_EQ(dish().m_kText_Name->text, "Root Porridge");
@@ -165,6 +166,8 @@ TEST_F(SketchBook, EveryFormulaCanBeShownWithoutAnError) {
   open();
   size_t uiShown = 0, uiFormulas = 0;
   for (auto* kTip : book->object().findBelow<UI_Com_SketchBook_SketchTip>(true)) {
+    const std::string kAll = std::to_string(FormulasOf(kTip->m_eRaceType));
+    EXPECT_EQ(kTip->m_kText_FormulaCount->text, kAll + "/" + kAll) << "the chapter is complete";
     kTip->OnBtn_Select();
     UI_Page_SketchBook_Sketch* kPage = screen->m_kPage_UnitSketch;
     if (!kPage->m_kUINode->on()) kPage = screen->m_kPage_ItemSketch;

@@ -19,9 +19,10 @@ constexpr int ADVERTISEMENT_AREA = 100003;
 uint64_t SystemTime() { return UT_TimeManager::Instance() ? UT_TimeManager::Instance()->GetSystemTime() : 0; }
 void Mark() { LC_Helper::MarkSemaphore(LC_SemaphoreManager::ST_ASSET_ADVERTISEMENT); }
 
-void NotifyIfOpen() {
-  if (LC_AssetManager::Instance()->m_kAsset_WorldArea.GetAreaEntry(ADVERTISEMENT_AREA))
-    LC_Helper::PushNotify(LC_Asset_Notify::NT_ADVERTISEMENT);
+// In a land that has risen, the building is shut.
+bool IsOpen() {
+  const auto kArea = LC_AssetManager::Instance()->m_kAsset_WorldArea.GetAreaEntry(ADVERTISEMENT_AREA);
+  return kArea && !kArea->m_bIsRebel;
 }
 
 }  // namespace
@@ -42,12 +43,12 @@ void LC_Asset_Advertisement::StandAlone_RefreshAdvertisement() {
   m_ullLastRefreshSystemTime = static_cast<uint64_t>(platform::localNow());
   m_iFinishedMovieCount = 0;
   m_ullNextMovieReadyTime = 0;
-  NotifyIfOpen();
+  UpdateLogic();
 }
 
 void LC_Asset_Advertisement::UpdateLogic() {
-  if (SystemTime() < m_ullNextMovieReadyTime) LC_Helper::PopNotify(LC_Asset_Notify::NT_ADVERTISEMENT);
-  else NotifyIfOpen();
+  if (SystemTime() >= m_ullNextMovieReadyTime && IsOpen()) LC_Helper::PushNotify(LC_Asset_Notify::NT_ADVERTISEMENT);
+  else LC_Helper::PopNotify(LC_Asset_Notify::NT_ADVERTISEMENT);
 }
 
 void LC_Asset_Advertisement::SaveAssetToPB(Protocol::MG_AssetAdvertisement_Data& kPB) const {

@@ -34,6 +34,7 @@ void LC_Asset_Challenge::StandAlone_RefreshChallengeTicket() {
   m_ullLastRefreshChallengeTicketSystemTime = Now();
   m_iTicket_Endless = LC_Helper::CHALLENGE_ENDLESS_MAX_TICKET;
   m_iTicket_Push = LC_Helper::CHALLENGE_PUSH_MAX_TICKET;
+  MarkEndlessContent();
 }
 
 void LC_Asset_Challenge::StandAlone_RefreshChallengeShop() {

@@ -148,10 +148,11 @@ void LC_AchivementManager::_loadIntegralConfig() {
 }
 
 void LC_AchivementManager::LoadDataFromAsset() {
-  for (auto& [iAchivementID, kAchivement] : m_kAchivementMap)
-    kAchivement.SetStateType(Player().m_kAsset_Achivement.IsCompleteAchivement(iAchivementID)
-                               ? LC_Achivement_Base::ST_COMPLETE
-                               : LC_Achivement_Base::ST_IDLE);
+  for (auto& [iAchivementID, kAchivement] : m_kAchivementMap) {
+    const bool bComplete = Player().m_kAsset_Achivement.IsCompleteAchivement(iAchivementID);
+    kAchivement.SetStateType(bComplete ? LC_Achivement_Base::ST_COMPLETE : LC_Achivement_Base::ST_IDLE);
+    if (bComplete) kAchivement.m_kProcessState.x = kAchivement.m_kProcessState.y;  // nobody asks it again
+  }
   _recomputeIntegral();
 }
 

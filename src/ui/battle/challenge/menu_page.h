@@ -3,6 +3,7 @@
 
 #include "core/shared/shared_rules.h"
 #include "ui/framework/ui_base.h"
+#include "ui/framework/watch.h"
 #include "ui/framework/widgets/custom_button.h"
 
 class UI_Page_Challenge_MainMenu;
@@ -33,6 +34,7 @@ public:
   // UI_SHOW and UI_HIDE move the cards, UI_MINIMIZE and UI_MAXIMIZE the shop button.
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
   void OnEnterChallenge(LC_Helper::MapLogicType eMapLogicType);
+  void frame() override;
 
   platform::Ref<UI_Sys_Challenge> m_kSys_ChallengeUI;
   platform::Ref<platform::WidgetRect> m_kShopButton;
@@ -40,6 +42,8 @@ public:
   BOOST_DESCRIBE_CLASS(UI_Page_Challenge_MainMenu, (UI_Base), (m_kSys_ChallengeUI, m_kShopButton, m_kMenuItemList), (),
                        ())
 private:
+  void _fillEntries();
   float _playOnEntries(AnimationName eAnimationName, float fDelay, float fStep);
   void _moveShopButton(float fY, float fDelay);
+  UI_Watch m_kWatch;
 };

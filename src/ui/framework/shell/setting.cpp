@@ -94,6 +94,10 @@ void UI_Sys_Setting::OnBtn_ChangeAccountName() {
                                              "You can't change name in this demo version", nullptr, nullptr);
 }
 
+void UI_Sys_Setting::destroyed() {
+  if (IsVisible()) UT_PerformanceManager::Instance()->SaveSetting();
+}
+
 void UI_Sys_Setting::OnBtn_Close() {
   UT_PerformanceManager::Instance()->SaveSetting();
   PlayAnimation(AnimationName::UI_HIDE, 0);

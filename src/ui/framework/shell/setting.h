@@ -1,5 +1,5 @@
-// The small panel of the player's settings: graphic level, volumes, account name. Every change acts at once; only the
-// close button stores them.
+// The small panel of the player's settings: graphic level, volumes, account name. Every change acts at once; they are
+// stored by the close button, and when the game ends under the open panel.
 #pragma once
 
 #include "platform/widgets/canvas.h"
@@ -10,6 +10,7 @@ class UI_Sys_Setting : public UI_Base {
 public:
   void OnShow() override;
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
+  void destroyed() override;
 
   void OnSlider_Graphic();
   void OnBtn_AudioVolumn_Add();

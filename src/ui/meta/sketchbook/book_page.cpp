@@ -1,6 +1,7 @@
 #include "ui/meta/sketchbook/book_page.h"
 
 #include "core/debug/debug.h"
+#include "core/tables/game_data.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/records/asset_manager.h"
 #include "presentation/audio/effect_sound.h"
@@ -23,6 +24,11 @@ constexpr Color WHITE{}, GREY{0.5f, 0.5f, 0.5f, 1}, DARK_GREY{0.2f, 0.2f, 0.2f, 
 constexpr int CHAPTERS = 3, NO_CHAPTER = -1, COVER = 0;
 constexpr float FADES_IN_AT = 0.3f, FADE_SECONDS = 0.3f, FLIPS_AT = 0.9f, FLIP_SECONDS = 1, REPORTED_SECONDS = 0.8f;
 
+// Elements and failed experiments have no recipe, so nobody ever discovers theirs.
+bool CanBeDiscovered(const CF_FormulaConfig::DataEntry& kFormula) {
+  return kFormula._kCompositeCost != LC_Helper::INVALID_STRING;
+}
+
 UI_Sys_SketchBook* Screen() { return UI_Manager::Instance()->GetUISystem<UI_Sys_SketchBook>(UI_SYSTEM_SKETCHBOOK); }
 
 }  // namespace
@@ -30,10 +36,14 @@ UI_Sys_SketchBook* Screen() { return UI_Manager::Instance()->GetUISystem<UI_Sys_
 // ---- The tips
 
 void UI_Com_SketchBook_SketchTip::Init() {
-  const LC_Asset_Formula& kFormulas = LC_AssetManager::Instance()->m_kAsset_Formula;
-  const int iDiscovered = kFormulas.GetDiscoveredFormulaCountByRaceType(m_eRaceType);
+  int iDiscovered = 0, iAll = 0;
+  for (const auto& kFormula : LC_DBManager::Instance()->m_kCSVFormulaConfig) {
+    if (kFormula._iFormulaRaceType != m_eRaceType || !CanBeDiscovered(kFormula)) continue;
+    ++iAll;
+    iDiscovered += LC_AssetManager::Instance()->m_kAsset_Formula.IsDiscoverFormula(kFormula._iID);
+  }
   m_kImage_RaceIcon->sprite = UI_Helper::GetRaceFlagIcon(m_eRaceType);
-  m_kText_FormulaCount->text = UI_Text::OutOf(iDiscovered, kFormulas.GetFormulaCountByRaceType(m_eRaceType));
+  m_kText_FormulaCount->text = UI_Text::OutOf(iDiscovered, iAll);
   m_kBtn_Click->pressable = iDiscovered > 0;
   _tint(iDiscovered > 0, UT_ColorPlatte::Instance()->GetRaceColor(m_eRaceType));
 }

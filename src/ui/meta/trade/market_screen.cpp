@@ -109,7 +109,9 @@ void UI_Page_Market_ExchangeCash::SetData(int iSelectCashType) {
 }
 
 void UI_Page_Market_ExchangeCash::frame() {
-  if (m_kWatch.Changed()) _refreshUI();
+  if (!m_kWatch.Changed()) return;
+  LC_Helper::PopNotify(LC_Asset_Notify::NT_MARKET);  // a merchant who comes now is seen
+  _refreshUI();
 }
 
 void UI_Page_Market_ExchangeCash::_refreshUI() {
