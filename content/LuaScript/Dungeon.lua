@@ -36,7 +36,7 @@ end
 local function liftFogFromTheLast(battle)
   if battle.isFogLifted or battle.time < SECONDS_UNTIL_ALL_STAND then return end
   battle.isFogLifted = Battle.countUnits(nil, LC_Helper.FactionType.FT_ENEMY_LOCAL) <= FEW_ENEMIES
-  if battle.isFogLifted then battle:send("FewAreLeft") end
+  if battle.isFogLifted then FogOfWar.CloseFogOfWar() end
 end
 
 local script = Battle.new {

@@ -11,13 +11,24 @@ using namespace platform;
 
 namespace {
 
-// The game's own fog: cells of 2, and cell (32, 32) begins at the origin.
+// The game's own fog over cells of 2, so that a range counts in them. Cell (32, 32) begins at the origin.
 class Fog : public testing::Test {
 protected:
   TestRun run{{.wholeGame = true}};
   FogOfWarManager& manager = *copyObject(*load<ObjectTemplate>("Maps/Fog"))->find<FogOfWarManager>();
 
-  Fog() { makeObject("GameMain").add<GameMain>().enable(false); }
+  Fog() {
+    makeObject("GameMain").add<GameMain>().enable(false);
+    manager.enable(false);
+    manager.LevelWidth = manager.LevelHeight = 64;
+    manager.PatchScale = 2;
+    manager.Origin = {-64, 0, -64};
+    manager.SightScale = 1;
+    manager.ShowBlocker = false;
+    manager.Resistence = Texture::make(Image(64, 64, {0, 0, 0, 255}));
+    manager.object().find<FogOfWarBlur>()->blurSize = 0.55f;
+    manager.enable(true);
+  }
 
   static Vec3 at(int x, int y) { return {(x - 32) * 2 + 1.0f, 0, (y - 32) * 2 + 1.0f}; }
   static bool seen(int x, int y) { return FogOfWar::IsPositionRevealedByFaction(at(x, y), 0); }
@@ -125,6 +136,7 @@ TEST_F(Fog, TheWorkerRevealsTheSameCells) {
     }
     manager.enable(false);
     maps.push_back(FogOfWar::GetFogMapData(0));
+    manager.object().find<FogOfWarBlur>()->blurSize = 0.55f;
     manager.enable(true);
   }
   EXPECT_EQ(maps[0][39 + 64 * 30].r, 1);

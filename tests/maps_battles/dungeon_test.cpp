@@ -209,8 +209,7 @@ TEST(Dungeon, TheLargestIsLookedAtWithoutItsFog) {
   run.enter(Fight::dungeon(10));
   run.closeBrief();
   run.wait(4);
-  FogOfWar::RegisterRevealer({.VisionRange = 40, .RevealerObject = &Dungeon().object()});
-  run.wait(1);
+  FogOfWar::CloseFogOfWar();
   run.lookFromAbove("dungeon_largest_above");
   run.lookAt({-12, 12}, "dungeon_largest_corner");
 }

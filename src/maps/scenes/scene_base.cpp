@@ -1,5 +1,6 @@
 #include "maps/scenes/scene_base.h"
 
+#include "battle/units/fog/fog_of_war.h"
 #include "core/debug/debug.h"
 #include "core/device/performance_manager.h"
 #include "maps/world/world_manager.h"
@@ -30,6 +31,7 @@ void LC_SceneBase::InitPathGrid(PathGrid& kGrid) {
              kConfig.m_fUpperBoundary});
   kGrid.disable();
   kGrid.initialise(MS_TO_INITIALISE_GRID);
+  FogOfWar::ReadField();
 }
 
 void LC_SceneBase::ShowScene(const SceneInfo&) {

@@ -1,10 +1,12 @@
 #include "battle/units/fog/fog_of_war.h"
 
 #include "core/main/game_main.h"
+#include "platform/battlefield/physics.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/log.h"
 #include "platform/ground/system/singles.h"
 #include "platform/picture/world.h"
+#include "presentation/render_helper.h"
 
 #include <cmath>
 
@@ -13,6 +15,8 @@ using namespace platform;
 PLATFORM_CLASS(FogOfWar)
 
 namespace {
+
+constexpr Vec3 EYE_HEIGHT{0, 0.5f, 0};  // lower walls hide nobody
 
 void Warn(const char* kBefore, int iFaction, const char* kAfter) {
   logMessage(LogKind::warning, kBefore + toText(iFaction) + kAfter);
@@ -41,6 +45,12 @@ Vec3 FogOfWar::_inCells(Vec3 kWorldPosition) const {
 
 FogCell FogOfWar::_cellAt(Vec3 kInCells) const {
   return {cut<int>(std::floor(kInCells.x)), cut<int>(std::floor(fogAlignment == Vertical ? kInCells.y : kInCells.z))};
+}
+
+Vec3 FogOfWar::_groundIn(FogCell kCell) const {
+  const Vec3 kInCells{kCell.x + 0.5f, 0, kCell.y + 0.5f};
+  const Vec3 kMiddle = ScalePatchModifier ? Origin + kInCells * PatchScale : kInCells;
+  return {kMiddle.x, RD_Helper::GetTerrainHeightFromScene(kMiddle.x, kMiddle.z), kMiddle.z};
 }
 
 bool FogOfWar::HasFaction(int iFaction) { return iFaction >= 0 && iFaction < std::ssize(Instance()->Factions); }
@@ -132,6 +142,28 @@ void FogOfWar::SetFogMapData(int iFaction, FogMap kMap) {
 
 void FogOfWar::SetResistenceMapData(FogMap kMap) { Instance()->ResistenceMapData = std::move(kMap); }
 
+void FogOfWar::ReadField() {
+  FogOfWar& kFog = *Instance();
+  if (!kFog.EnableFogOfWar) return;
+  const FogGrid kGrid = kFog._grid();
+  FogMap kMap(kGrid.CellCount(), FOG_OPEN_GROUND);
+  for (int y = 0; y < kGrid.m_iHeight; ++y)
+    for (int x = 0; x < kGrid.m_iWidth; ++x) kMap[kGrid.IndexOf({x, y})].g = kFog._groundIn({x, y}).y;
+
+  // A wall blocks the cells whose middle it covers at the height of the eyes.
+  for (const Collider* kWall : single<Physics>().colliders()) {
+    if (kWall->object().layer != RD_Helper::SL_STATIC_OBSTACLES || kWall->shape == ColliderShape::Terrain) continue;
+    const Solid& kSolid = kWall->solid();
+    const FogCell kLow = kFog._cellAt(kFog._inCells(kSolid.bounds.low));
+    const FogCell kHigh = kFog._cellAt(kFog._inCells(kSolid.bounds.high));
+    for (int y = kLow.y; y <= kHigh.y; ++y)
+      for (int x = kLow.x; x <= kHigh.x; ++x)
+        if (kGrid.Holds({x, y}) && gap(kSolid, kFog._groundIn({x, y}) + EYE_HEIGHT) <= 0)
+          kMap[kGrid.IndexOf({x, y})].r = 1;
+  }
+  SetResistenceMapData(std::move(kMap));
+}
+
 float FogOfWar::Remap(float fValue, float fFrom1, float fTo1, float fFrom2, float fTo2) {
   return (fValue - fFrom1) * (fTo2 - fFrom2) / (fTo1 - fFrom1) + fFrom2;
 }
@@ -189,8 +221,8 @@ void FogOfWar::FillRevealStep(FogRevealStep& kStep, float fRevealSpeed, float fC
     kView.m_kEyes.clear();
     for (size_t i = 0; i < kFaction.FogOfWarRevealer.size(); ++i) {
       const Revealer& kRevealer = kFaction.FogOfWarRevealer[i];
-      kView.m_kEyes.push_back(
-        {kFog._cellAt(kFaction.FogOfWarRevealerPositions[i]), kRevealer.VisionRange, kRevealer.UpVision});
+      kView.m_kEyes.push_back({kFog._cellAt(kFaction.FogOfWarRevealerPositions[i]),
+                               kRevealer.VisionRange * kFog.SightScale, kRevealer.UpVision});
     }
   }
 }

@@ -17,7 +17,7 @@ class Texture;
 }
 
 struct Revealer {
-  float VisionRange = 0;  // in cells
+  float VisionRange = 0;  // in cells, or in steps of so many cells as FogOfWar::SightScale says
   int Faction = 0;
   float UpVision = 0;  // how much higher than its own a cell may lie and still be seen
   platform::Ref<platform::SceneObject> RevealerObject;
@@ -61,6 +61,7 @@ public:
   static const FogMap& GetFogMapData(int iFaction);
   static void SetFogMapData(int iFaction, FogMap kMap);  // only one of the grid's size
   static void SetResistenceMapData(FogMap kMap);         // one of another size blocks nothing
+  static void ReadField();  // makes the resistance map from the walls and heights as they stand now
   static float Remap(float fValue, float fFrom1, float fTo1, float fFrom2, float fTo2);
 
   // A step of the fog: the first two read the scene, then the step runs here, or elsewhere between Fill and TakeOver.
@@ -81,7 +82,8 @@ public:
   bool ScalePatchModifier = false;  // off: a cell is a world unit, counted from the world's origin
   float PatchScale = 1;
   platform::Vec3 Origin;
-  int RevealFaction = PLAYER_FACTION;                 // whose view is shown
+  float SightScale = 1;                // cells for each of a revealer's range: fine cells follow the walls
+  int RevealFaction = PLAYER_FACTION;  // whose view is shown
   platform::Color RevealOpacities{1, 0.5f, 0.2f, 1};  // seen now, seen before, never seen
   bool ShowBlocker = false;                           // cells that block are seen themselves
 
@@ -89,6 +91,7 @@ private:
   FogGrid _grid() const { return {LevelWidth, LevelHeight}; }
   platform::Vec3 _inCells(platform::Vec3 kWorldPosition) const;
   FogCell _cellAt(platform::Vec3 kInCells) const;
+  platform::Vec3 _groundIn(FogCell kCell) const;  // in the middle of a cell of a field
 
   FogRevealStep m_kOwnStep;
 

@@ -45,6 +45,7 @@ void FogOfWarManager::switchedOn() {
     world().set("_FogNoise", FogNoise ? FogNoise : Texture::white());
   }
   FogOfWar::Instance()->fogAlignment = fogAlignment;
+  FogOfWar::Instance()->SightScale = SightScale;
   FogOfWar::UpdateScaleModifiers(ScalePatchModifier, PatchScale, Origin);
 }
 

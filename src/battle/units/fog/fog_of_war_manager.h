@@ -21,6 +21,7 @@ public:
   bool ScalePatchModifier = false;
   float PatchScale = 1;
   platform::Vec3 Origin;
+  float SightScale = 1;             // cells for each of a revealer's range
   platform::TextureRef Resistence;  // one pixel for each cell
   std::string ResitenceMapPath;
   platform::Vec2 StartEndHeight{0, 10};               // what AnalyzeTerrain maps to the heights 0 and 1
@@ -70,8 +71,8 @@ private:
 
   BOOST_DESCRIBE_CLASS(FogOfWarManager, (platform::Component),
                        (fogOfWarBlur, fogEffect, fogAlignment, LevelW, LevelH, LevelWidth, LevelHeight,
-                        ScalePatchModifier, PatchScale, Origin, Resistence, ResitenceMapPath, LevelName, StartEndHeight,
-                        RevealOpacities, ShowBlocker, FactionCount, RevealSpeed, CoverSpeed, BlurFog, UpSample,
-                        UseThreading, FogNoise, ManualMode, InitializeMaps),
+                        ScalePatchModifier, PatchScale, Origin, SightScale, Resistence, ResitenceMapPath, LevelName,
+                        StartEndHeight, RevealOpacities, ShowBlocker, FactionCount, RevealSpeed, CoverSpeed, BlurFog,
+                        UpSample, UseThreading, FogNoise, ManualMode, InitializeMaps),
                        (), ())
 };

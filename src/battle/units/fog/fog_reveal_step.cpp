@@ -51,40 +51,35 @@ void FogRevealStep::CastLight(FogMap& kMap, const Eye& kEye, const Octant& kOcta
                               float fEnd) const {
   if (fStart < fEnd) return;
   const int iLastRow = std::min(cut<int>(kEye.m_fRange), std::max(m_kGrid.m_iWidth, m_kGrid.m_iHeight));
+  const Color& kHere = m_kResistance[m_kGrid.IndexOf(kEye.m_kCell)];
   float fNewStart = 0;
   bool bInShadow = false;
   for (int d = iRow; d <= iLastRow && !bInShadow; ++d) {
-    for (int dx = -d, dy = -d; dx <= 0; ++dx) {
+    // The part of the row that lies between the slopes and within the range.
+    const int iWidest = std::min(d, CalculateVisionRange(kEye.m_fRange, d));
+    const int iFirst = std::max(-iWidest, cut<int>(std::ceil(-0.5f - fStart * (d + 0.5f))));
+    const int iLast = std::min(0, cut<int>(std::floor(0.5f - fEnd * (d - 0.5f))));
+    for (int dx = iFirst, dy = -d; dx <= iLast; ++dx) {
       const FogCell kCell{kEye.m_kCell.x + dx * kOctant.xx + dy * kOctant.xy,
                           kEye.m_kCell.y + dx * kOctant.yx + dy * kOctant.yy};
-      const float fLeftSlope = (dx - 0.5f) / (dy + 0.5f);
-      const float fRightSlope = (dx + 0.5f) / (dy - 0.5f);
-      if (!m_kGrid.Holds(kCell) || fStart < fRightSlope) continue;
-      if (fEnd > fLeftSlope) break;
-
-      const bool bBlocks = IsBlocked(kCell, kEye);
-      if (CalculateVisionRange(dx, dy) <= kEye.m_fRange && (m_bShowBlocker || !bBlocks))
-        kMap[m_kGrid.IndexOf(kCell)].r = FOG_SEEN_NOW;
-
-      if (bInShadow && bBlocks) {
-        fNewStart = fRightSlope;
+      if (!m_kGrid.Holds(kCell)) continue;
+      const size_t iCell = m_kGrid.IndexOf(kCell);
+      const bool bBlocks = IsBlocked(m_kResistance[iCell], kHere, kEye.m_fUpVision);
+      if (m_bShowBlocker || !bBlocks) kMap[iCell].r = FOG_SEEN_NOW;
+      if (bBlocks) {
+        if (!bInShadow && d < kEye.m_fRange) {
+          bInShadow = true;
+          CastLight(kMap, kEye, kOctant, d + 1, fStart, (dx - 0.5f) / (dy + 0.5f));
+        }
+        fNewStart = (dx + 0.5f) / (dy - 0.5f);
       } else if (bInShadow) {
         bInShadow = false;
         fStart = fNewStart;
-      } else if (bBlocks && d < kEye.m_fRange) {
-        bInShadow = true;
-        CastLight(kMap, kEye, kOctant, d + 1, fStart, fLeftSlope);
-        fNewStart = fRightSlope;
       }
     }
   }
 }
 
-bool FogRevealStep::IsBlocked(FogCell kCell, const Eye& kEye) const {
-  const Color& kThere = m_kResistance[m_kGrid.IndexOf(kCell)];
-  const Color& kHere = m_kResistance[m_kGrid.IndexOf(kEye.m_kCell)];
-  if (kThere.r != 0 || kThere.g - kHere.g > kEye.m_fUpVision || kThere.b != 0) return true;
-  return kThere.a != kHere.a && kThere.a != FOG_OPEN_REGION;
+int FogRevealStep::CalculateVisionRange(float fRange, int iRow) {
+  return cut<int>(std::sqrt(fRange * fRange - static_cast<float>(iRow * iRow)));
 }
-
-float FogRevealStep::CalculateVisionRange(int dx, int dy) { return std::sqrt(static_cast<float>(dx * dx + dy * dy)); }

@@ -54,6 +54,9 @@ private:
   void ResetFog(FogMap& kMap) const;
   void CalculateFOV(FogMap& kMap, const Eye& kEye) const;
   void CastLight(FogMap& kMap, const Eye& kEye, const Octant& kOctant, int iRow, float fStart, float fEnd) const;
-  bool IsBlocked(FogCell kCell, const Eye& kEye) const;
-  static float CalculateVisionRange(int dx, int dy);
+  static bool IsBlocked(const platform::Color& kThere, const platform::Color& kHere, float fUpVision) {
+    if (kThere.r != 0 || kThere.g - kHere.g > fUpVision || kThere.b != 0) return true;
+    return kThere.a != kHere.a && kThere.a != FOG_OPEN_REGION;
+  }
+  static int CalculateVisionRange(float fRange, int iRow);  // how far to the side it reaches in a row
 };
