@@ -30,22 +30,23 @@ template<class T> void ShuffleList(std::vector<T>& kList, int iSeed) {  // the s
   ShuffleList(kList, random);
 }
 
-template<class T> T RandomPick(const std::vector<T>& kSrcList) {
+template<class T> T RandomPick(const std::vector<T>& kSrcList, platform::Random& random = platform::gameRandom()) {
   if (kSrcList.empty()) {
     GS_Debug::LogError("Can't Pick Empty List");
     return T{};
   }
-  return kSrcList[platform::gameRandom().whole(0, static_cast<int>(kSrcList.size()))];
+  return kSrcList[random.whole(0, static_cast<int>(kSrcList.size()))];
 }
 
 // Different entries; all of them in their own order when no more than asked for. A list that is moved in comes back
 // without an allocation.
-template<class T> std::vector<T> RandomPickList(std::vector<T> kList, int iMaxPickCount) {
+template<class T> std::vector<T> RandomPickList(std::vector<T> kList, int iMaxPickCount,
+                                                platform::Random& random = platform::gameRandom()) {
   const int iCount = static_cast<int>(kList.size());
   if (iMaxPickCount >= iCount) return kList;
   auto left = kList.begin();
   for (int i = 0; i < iMaxPickCount; ++i, ++left) {
-    const auto entry = left + platform::gameRandom().whole(0, iCount - i);
+    const auto entry = left + random.whole(0, iCount - i);
     std::rotate(left, entry, entry + 1);
   }
   kList.erase(left, kList.end());

@@ -33,7 +33,7 @@ void AD_BGMManager::SetBGMScene(BGMSceneType eBGMSceneType) {
 void AD_BGMManager::_play(BGMSceneEntry& kEntry, const std::vector<std::string>& kCandidates) {
   if (kCandidates.empty()) return;
   kEntry.m_fLastPlayBGMTime = UT_TimeManager::ProcessTime();
-  kEntry.m_kLastPlayBGMResName = UT_Helper::RandomPick(kCandidates);
+  kEntry.m_kLastPlayBGMResName = UT_Helper::RandomPick(kCandidates, platform::lookRandom());
   AD_AudioManager::Instance()->Play2D(AD_AudioManager::ACT_BGM, kEntry.m_kLastPlayBGMResName, 1, 1, 1);
 }
 

@@ -14,8 +14,6 @@ constexpr float SELECT_GAP = 1, TAUNT_GAP = 2, MOVE_GAP = 1;  // seconds
 constexpr int MOST_TYPES_AT_ONCE = 3, MOST_COPIES = 5;
 constexpr float VOICE_SCATTER = 3;
 
-// True at most once in a gap.
-
 }  // namespace
 
 void LC_UnitSelector::PlayUnitSelectAudio(int iUnitTypeID) {
@@ -43,7 +41,7 @@ void LC_UnitSelector::_playVoicesOfSelection(Voice eVoice) {
   _updateSelectionCenter();
   std::vector<int> kTypes;
   for (const auto& [iUnitTypeID, iCount] : m_kSelectUnitTypeMap) kTypes.push_back(iUnitTypeID);
-  for (int iUnitTypeID : UT_Helper::RandomPickList(kTypes, MOST_TYPES_AT_ONCE))
+  for (int iUnitTypeID : UT_Helper::RandomPickList(kTypes, MOST_TYPES_AT_ONCE, lookRandom()))
     if (!_playVoice(iUnitTypeID, eVoice)) return;
 }
 
