@@ -155,6 +155,19 @@ TEST_F(Orders, TheSelectionTakesNewcomersByKeyLosesItsDeadAndIsMarked) {
   EXPECT_FALSE(childByPath(own.object().children(), "UnitSelectMarker|"));
 }
 
+// Whoever is bought in a battle appears there.
+TEST_F(Orders, WithNobodySelectedTheCentreIsThatOfTheLivingTroop) {
+  selected(MILITIA, 3);
+  run.units().DestroyAllUnit();
+  LC_Actor_Unit& first = run.spawnFriend(MILITIA, {6, 0, 2});
+  const LC_Actor_Unit& second = run.spawnFriend(MILITIA, {9, 0, 2});
+  run.frames(5);
+  EXPECT_LT(ComputeLineLengthXY(selector.GetSelectionCenterPos(), {7.5f, 0, 2}), 0.1f);
+  first.SetHP(0);
+  run.frames(2);
+  EXPECT_LT(ComputeLineLengthXY(selector.GetSelectionCenterPos(), second.Position()), 0.1f);
+}
+
 TEST_F(Orders, AnImmediateSkillIsQueuedOnAllOfItsTypeAndCountsOnce) {
   const auto captains = selected(CAPTAIN, 3), others = selected(MILITIA, 1);
   selector.OnManulPendingSkillToSelectUnits(CAPTAIN, MANUAL);

@@ -90,12 +90,21 @@ void LC_UnitSelector::OnSpawnUnit(LC_Actor_Unit& kUnit) {
 
 // ---- Its centre
 
+// With nobody selected it is that of the troop: whoever is bought appears there.
 void LC_UnitSelector::_updateSelectionCenter() {
-  if (m_kSelectUnitIDs.empty()) return;
   Vec3 kSum;
-  for (uint32_t uiUnitID : m_kSelectUnitIDs)
-    if (const LC_Actor_Unit* kUnit = FindUnit(uiUnitID)) kSum += kUnit->Position();
-  const Vec3 kMean = kSum / static_cast<float>(m_kSelectUnitIDs.size());
+  int iCount = 0;
+  const auto kCount = [&](const LC_Actor_Unit* kUnit) {
+    if (!kUnit || kUnit->Dead()) return;
+    kSum += kUnit->Position();
+    ++iCount;
+  };
+  for (uint32_t uiUnitID : m_kSelectUnitIDs) kCount(FindUnit(uiUnitID));
+  if (!HaveSelectUnit())
+    for (const LC_Actor_Unit* kUnit : LC_ActorManager_Unit::Instance()->GetAllUnits())
+      if (kUnit->FactionType() == FT_FRIEND_LOCAL && kUnit->TagType() == UTT_UNIT_TROOP) kCount(kUnit);
+  if (iCount == 0) return;
+  const Vec3 kMean = kSum / static_cast<float>(iCount);
   m_kSelectionCenter->setWorldPosition({kMean.x, RD_Helper::GetTerrainHeight(kMean.x, kMean.z), kMean.z});
 }
 
