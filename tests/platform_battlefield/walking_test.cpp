@@ -1,6 +1,7 @@
 #include "platform/battlefield/walking.h"
 #include "battlefield.h"
 #include "platform/ground/basics/random.h"
+#include "platform/ground/system/game_clock.h"
 
 using namespace platform;
 
@@ -55,6 +56,19 @@ TEST(Walking, ALongStepGoesTheSameWay) {
   EXPECT_TRUE(seen.arrived());
   seen.walker.follow({});
   EXPECT_TRUE(seen.arrived());
+}
+
+TEST(Walking, IsAsEvenAfterNineHours) {
+  Battlefield field;
+  const Unit unit = field.unit({0, 0, 0});
+  field.frames(1, 33'000);
+  unit.walker.follow({{0, 0, 20}});
+  field.frames(2);
+  for (int i = 0; i < 20; ++i) {
+    const float before = unit.place().z;
+    field.frames(1);
+    EXPECT_NEAR(unit.place().z - before, unit.walker.preferredSpeed * frameTime(), 1e-4f);
+  }
 }
 
 TEST(Walking, RequestsWaitForTheGrid) {

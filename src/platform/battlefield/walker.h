@@ -24,7 +24,8 @@ public:
   bool faceVelocity = false;  // on by moveTo and follow, off by stop
   bool shoves = false;        // goes round immovable bodies only, and leaves the others to its mass
   bool inView = true;
-  float interval = 0.02f, lastStep = 0;
+  float interval = 0.02f;
+  double lastStep = 0;
 
   void moveTo(Vec3 target);                      // replaces any path
   void follow(const std::vector<Vec3>& points);  // straight from point to point, without a search

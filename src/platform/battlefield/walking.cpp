@@ -45,7 +45,7 @@ void Walking::advance() {
   if (frameTime() <= 0) return;
   serveRequests();
   gatherStanding();
-  const float now = gameTime();
+  const double now = exactGameTime();
   for (size_t i = 0; i < walkers.size(); ++i) {
     Walker& walker = *walkers[i];
     if (!walker.live()) {
@@ -55,7 +55,7 @@ void Walking::advance() {
     walker.interval = walker.inView ? 0.02f : 1.0f;
     keepHeight(walker);
     if (now <= walker.lastStep + walker.interval) continue;
-    if (walks(walker)) step(walker, now - walker.lastStep);
+    if (walks(walker)) step(walker, static_cast<float>(now - walker.lastStep));
     walker.lastStep = now;
   }
 }
