@@ -25,7 +25,9 @@ TEST(Background, BecomesDoneAtTheStartOfAFrame) {
       return quick->done();
     },
     1'000'000));  // beside the one that still waits
+  run.frames(1);
   EXPECT_EQ(quick->error(), "no water");
+  EXPECT_EQ(run.logged("no water"), 1);
   EXPECT_FALSE(waiting->done());
   proceed = true;
   proceed.notify_all();
@@ -33,6 +35,15 @@ TEST(Background, BecomesDoneAtTheStartOfAFrame) {
   EXPECT_TRUE(waiting->done());
   EXPECT_EQ(written, 5);
   EXPECT_EQ(waiting->error(), "");
+}
+
+// Also when it finishes in the middle of the look at what has finished.
+TEST(Background, NeverStaysUndone) {
+  TestRun run({.backgroundAtOnce = false});
+  for (int i = 0; i < 20'000; ++i) {
+    const auto work = inBackground([] {});
+    ASSERT_TRUE(run.framesUntil([&] { return work->done(); }, 10'000)) << i;
+  }
 }
 
 TEST(Background, IsJoinedWhenTheRunEnds) {

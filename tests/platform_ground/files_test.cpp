@@ -92,6 +92,18 @@ TEST(SettingsStore, KeepsWholeNumbersAcrossRunsAndAnEmptiedUserFolder) {
   EXPECT_EQ(credentials().get("token"), std::nullopt);
 }
 
+TEST(SettingsStore, WritesAgainWhatCouldNotBeWritten) {
+  TestRun run;
+  settings().setInt("Setting_GraphicLevel", 3);
+  const auto file = run.folder / "config/settings";
+  std::filesystem::create_directories(file / "in the way");
+  run.frames(3);
+  EXPECT_EQ(run.logged("Can't write"), 1);
+  std::filesystem::remove_all(file);
+  run.frames(1);
+  EXPECT_EQ(readText(file), "Setting_GraphicLevel=3\n");
+}
+
 TEST(SettingsStore, LetsOnlyItsOwnerReadSecrets) {
   const TestRun run;
   credentials().set("token", "secret");

@@ -9,9 +9,13 @@ using namespace platform;
 
 namespace {
 
+const std::thread::id MAIN_THREAD = std::this_thread::get_id();
+std::atomic<int> endedElsewhere = 0;
+
 struct Recipe {
   std::string text;
   int finished = 0;
+  ~Recipe() { endedElsewhere += std::this_thread::get_id() != MAIN_THREAD; }
 };
 
 }  // namespace
@@ -72,6 +76,31 @@ TEST(Resources, ThatLoadBesideTheFramesTakeExactlyTheFramesSet) {
     EXPECT_EQ(bread->result()->finished, 1);
     EXPECT_FALSE(cake->result());
   }
+}
+
+TEST(Resources, ThatNobodyHoldsAnyMoreWhileTheyAreAskedForComeAllTheSame) {
+  TestRun run(kitchen);
+  auto held = load<Recipe>("Food/Bread");
+  const auto request = loadAsync<Recipe>("Food/Bread");
+  held.reset();
+  run.frames(2);
+  ASSERT_TRUE(request->done());
+  EXPECT_TRUE(request->result());
+}
+
+TEST(Resources, NeverEndOnTheLoaderThread) {
+  TestSetup setup = kitchen;
+  setup.loadFrames = 0;
+  setup.backgroundAtOnce = false;
+  TestRun run(setup);
+  endedElsewhere = 0;
+  for (int i = 0; i < 10'000; ++i) {
+    auto held = i % 2 ? load<Recipe>("Food/Bread") : nullptr;
+    auto request = loadAsync<Recipe>("Food/Bread");
+    held.reset();
+    while (!request->done()) run.frames(1);
+  }
+  EXPECT_EQ(endedElsewhere, 0);
 }
 
 TEST(Resources, ThatLoadOnTheLoaderThreadAreNeverDoneInTheFrameThatStartedThem) {

@@ -1,6 +1,7 @@
 #include "platform/ground/system/background.h"
 
 #include "platform/ground/system/background_works.h"
+#include "platform/ground/system/log.h"
 #include "platform/ground/system/run.h"
 
 #include <exception>
@@ -23,6 +24,7 @@ public:
     } catch (...) {
       m_error = "failed without a text";
     }
+    if (!m_error.empty()) logMessage(LogKind::exception, "Work in the background: " + m_error);
     m_finished = true;
     m_finished.notify_all();
   }
@@ -78,8 +80,9 @@ void BackgroundWorks::serve() {
 
 void BackgroundWorks::tellFinished() {
   std::erase_if(m_inFlight, [](const std::shared_ptr<Work>& work) {
-    if (work->finished()) work->tell();
-    return work->finished();
+    if (!work->finished()) return false;  // asked only once: it may finish at any moment
+    work->tell();
+    return true;
   });
 }
 

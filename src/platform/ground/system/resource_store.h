@@ -31,6 +31,7 @@ private:
   static std::string findFile(const ResourceReader&, std::string_view path);  // below the package; empty: none
   static Read read(const ResourceReader&, std::string_view path);
   std::shared_ptr<void> present(const ResourceReader&, std::string_view path);
+  bool isPresent(const ResourceReader&, std::string_view path);
   std::shared_ptr<void> publish(const ResourceReader&, std::string_view path, const Read&);
   Read readOrTake(const ResourceReader&, std::string_view path);  // what was read ahead, if it is there
   void serveLoads();

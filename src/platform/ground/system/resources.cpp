@@ -38,8 +38,8 @@ public:
 
   const ResourceReader& reader;
   const std::string path;
-  const int since;  // the frame that started it
-  Read read;
+  const int since;           // the frame that started it
+  std::optional<Read> read;  // none: somebody held the resource
   std::atomic<bool> isRead = false;
 
 private:
@@ -77,6 +77,13 @@ std::shared_ptr<void> ResourceStore::present(const ResourceReader& reader, std::
   const std::lock_guard lock(m_mutex);
   const auto place = m_resources.find(Key(&reader, path));
   return place == m_resources.end() ? nullptr : place->second.lock();
+}
+
+// For the loader thread. If it held the resource for a moment, it might be the last, and end it on its own thread.
+bool ResourceStore::isPresent(const ResourceReader& reader, std::string_view path) {
+  const std::lock_guard lock(m_mutex);
+  const auto place = m_resources.find(Key(&reader, path));
+  return place != m_resources.end() && !place->second.expired();
 }
 
 // Gives the resource that is already shared under the file's name, or shares the one just read.
@@ -139,19 +146,17 @@ std::shared_ptr<ResourceLoad> ResourceStore::loadAsync(const ResourceReader& rea
 }
 
 void ResourceStore::serveLoads() {
-  for (;;) {
-    std::shared_ptr<Load> load;
-    {
-      const std::lock_guard lock(m_queueMutex);
-      m_serving = !m_queue.empty();
-      if (!m_serving) return;
-      load = std::move(m_queue.front());
-      m_queue.pop_front();
-    }
-    if (!present(load->reader, load->path)) load->read = read(load->reader, load->path);
+  std::unique_lock lock(m_queueMutex);
+  while (!m_queue.empty()) {
+    const std::shared_ptr<Load> load = std::move(m_queue.front());
+    m_queue.pop_front();
+    lock.unlock();
+    if (!isPresent(load->reader, load->path)) load->read = read(load->reader, load->path);
+    lock.lock();
     load->isRead = true;
     load->isRead.notify_all();
-  }
+  }  // lets go of the load under the lock
+  m_serving = false;
 }
 
 void ResourceStore::beginFrame() {
@@ -164,11 +169,10 @@ void ResourceStore::beginFrame() {
     due.push_back(load);
     return true;
   });
-  for (const auto& load : due) {
-    std::shared_ptr<void> resource = present(load->reader, load->path);
-    if (!resource) resource = publish(load->reader, load->path, load->read);
-    load->finish(std::move(resource));
-  }
+  if (due.empty()) return;
+  { const std::lock_guard lock(m_queueMutex); }  // now the loader thread has let go of them
+  for (const auto& one : due)
+    one->finish(one->read ? publish(one->reader, one->path, *one->read) : load(one->reader, one->path));
 }
 
 }  // namespace platform

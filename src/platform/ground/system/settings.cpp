@@ -132,9 +132,10 @@ void Settings::setInt(std::string_view key, int value) {
 
 void Settings::saveIfChanged() {
   if (!m_changed) return;
-  m_changed = false;
   const auto file = configFile("settings");
-  if (!writeFile(file, fileText(m_values))) logMessage(LogKind::error, "Can't write " + file.string());
+  m_changed = !writeFile(file, fileText(m_values));
+  if (m_changed && !m_writeFailed) logMessage(LogKind::error, "Can't write " + file.string());
+  m_writeFailed = m_changed;
 }
 
 Credentials::Credentials() : m_values(readEntries(configFile("credentials"))) {}

@@ -20,6 +20,7 @@ public:
 private:
   std::map<std::string, int, std::less<>> m_values;
   bool m_changed = false;
+  bool m_writeFailed = false;  // the last one; it is tried again
 };
 Settings& settings();
 
