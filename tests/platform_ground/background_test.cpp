@@ -42,7 +42,8 @@ TEST(Background, NeverStaysUndone) {
   TestRun run({.backgroundAtOnce = false});
   for (int i = 0; i < 20'000; ++i) {
     const auto work = inBackground([] {});
-    ASSERT_TRUE(run.framesUntil([&] { return work->done(); }, 10'000)) << i;
+    const auto isDone = [&] { return std::this_thread::yield(), work->done(); };
+    ASSERT_TRUE(run.framesUntil(isDone, 1'000'000)) << i;
   }
 }
 

@@ -25,7 +25,9 @@ template<> struct platform::ResourceKind<Recipe> {
   static std::shared_ptr<Recipe> read(const std::string&, std::span<const uint8_t> bytes) {
     if (bytes.empty()) throw std::runtime_error("empty");
     if (bytes[0] == '!') return nullptr;
-    return std::make_shared<Recipe>(Recipe{std::string(bytes.begin(), bytes.end())});
+    const auto recipe = std::make_shared<Recipe>();
+    recipe->text.assign(bytes.begin(), bytes.end());
+    return recipe;
   }
   static void finish(Recipe& recipe) { ++recipe.finished; }
 };
