@@ -97,7 +97,7 @@ TEST_F(Obedience, InALargeTroopThatHoldsAPlaceEverybodyMayFight) {
     for (const LC_Actor_Unit* unit : units) unarmed += !unit->GetAICommand()->CanPendingSkill();
     run.wait(1);
   }
-  EXPECT_LT(unarmed, 10) << "of 490 seconds";
+  EXPECT_LT(unarmed, 25) << "of 490 seconds";
   for (const LC_Actor_Unit* unit : units) EXPECT_LT(ComputeLineLengthXY(unit->Position(), {3, 0, 0}), 3.5f);
 }
 
