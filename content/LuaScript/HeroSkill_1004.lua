@@ -1,10 +1,18 @@
--- Far-seeing Lens. Its radius counts cells of the fog. Where there is none it is not used.
+-- Far-seeing Lens. Its radius counts cells of the fog.
 local HeroSkill = require("HeroSkill.lua")
 
 local eye  -- the last one: the cooldown outlasts it
 
+-- No other place would do, so the hero steps back.
+local function refuse()
+  LC_MessageManager.Instance():PushMessage(LC_MessageManager.MessageType.MT_WARNING, "There is no mist here")
+  LC_UnitSelector.Instance():CancelExecuteHeroSkill()
+  UI_Manager.Instance():UnLoadUISystem(UIType.UI_SYSTEM_FIGHTHERO_SKILLEXECUTOR)
+  return false
+end
+
 local skill = HeroSkill.new(function(settings, point)
-  if not FogOfWar.Instance().EnableFogOfWar then return false end
+  if not FogOfWar.Instance().EnableFogOfWar then return refuse() end
   eye = UT_PrefabPoolManager.Instance():Alloc(PrefabType.PT_LOGIC, "HeroSkill_FOWEye", nil, true)
   if not eye then return false end
   eye:setWorldPosition(point)

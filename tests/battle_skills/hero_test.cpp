@@ -272,6 +272,18 @@ TEST(HeroSkills, theLensClosesWithTheFight) {
   EXPECT_EQ(field.shown("HeroSkill_FOWEye"), 0);
 }
 
+TEST(HeroSkills, theLensIsRefusedWhereThereIsNoMist) {
+  HeroField field;
+  auto& skill = field.lead(lens);
+  field.cast(skill, {});
+  EXPECT_EQ(field.energy(), 100);
+  EXPECT_EQ(skill.CurrentSkillState(), LC_Asset_Hero::SS_IDLE);
+  EXPECT_FALSE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_FIGHTHERO_SKILLEXECUTOR));
+  const auto message = LC_MessageManager::Instance()->PopMessage(LC_MessageManager::MT_WARNING);
+  ASSERT_TRUE(message);
+  EXPECT_EQ(message->m_kMessageContent, "There is no mist here");
+}
+
 TEST(HeroSkills, withABrokenScriptAreLoggedOnceAndCannotBeCast) {
   HeroField field({.files = {{"LuaScript/HeroSkill_1001.lua", "return 7"},
                              {"LuaScript/HeroSkill_1002.lua", "return {}"},

@@ -144,5 +144,7 @@ private:
   float m_fLastPlayUnitSelectAudioTime = 0, m_fLastPlayUnitTauntAudioTime = 0, m_fLastPlayUnitMoveAudioTime = 0;
 
   BOOST_DESCRIBE_CLASS(LC_UnitSelector, (platform::Component),
-                       (m_kSelectionCenter, m_kGfxRootNode, m_kEvent_DoubleClickOnUnit), (), ())
+                       (m_kSelectionCenter, m_kGfxRootNode, m_kEvent_DoubleClickOnUnit, Instance,
+                        CancelExecuteHeroSkill),
+                       (), ())
 };
