@@ -8,10 +8,12 @@ return Tutorial.advice {
   greeting = "Psst! I flew ahead. Come and see.",
   leads = function(guide)
     guide:show(Tutorial.onField("WestTent", TENT), { "As long as this tent stands, somebody keeps coming out of it." })
-    guide:show(Tutorial.onField("EastTent", TENT), { "And it has a twin. Tear both down first, then count heads." })
+    guide:show(Tutorial.onField("EastTent", TENT), {
+      "And it has a twin. First beat those who guard it: who is sent at a tent strikes nobody else.",
+    })
   end,
   atTheTroop = {
     "When some have fallen, a coin shows on their tag. Touch it, and it buys a new soldier.",
-    "Call them all at once, and keep them together. The rails lead to both tents.",
+    "Call them all, keep them together, and send them at the nearest foe. The rails lead to both tents.",
   },
 }
