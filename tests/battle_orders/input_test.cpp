@@ -130,6 +130,27 @@ TEST_F(Orders, ALongPressDragsAHoldPointAndNotTheCamera) {
   }
   EXPECT_EQ(camera.LookAt, lookAt);
   EXPECT_TRUE(selector.m_kGfxRootNode->children().empty());
+
+  run.finger.press(screen(lookAt));
+  run.wait(1);
+  for (LC_Actor_Unit* unit : units) unit->SetHP(0);
+  run.wait(0.4f);
+  run.finger.lift();
+  run.wait(0.4f);
+  EXPECT_TRUE(selector.m_kGfxRootNode->children().empty()) << "nobody is left to hold";
+}
+
+TEST(OrdersInTheMist, ATapOnAHiddenFoeOnlySendsThere) {
+  BattleRun run({.fog = true, .minds = false});
+  LC_Actor_Unit& unit = run.spawnFriend(MILITIA, {-7, 0, 0});
+  const LC_Actor_Unit& foe = run.spawnEnemy(MILITIA, {6, 0, 0});
+  run.wait(3);
+  LC_UnitSelector::Instance()->AddSelectUnit(&unit);
+  const Vec3 point = mainCamera()->toScreen(foe.Position());
+  run.finger.tap(Vec2{point.x, point.y});
+  run.frames(2);
+  EXPECT_TRUE(dynamic_cast<LC_AICommand_UnitMove*>(unit.GetAICommand()));
+  EXPECT_FALSE(unit.IsPendingSkill(LC_StateDefine::ST_SKILL_1));
 }
 
 TEST_F(Orders, TheSelectionTakesNewcomersByKeyLosesItsDeadAndIsMarked) {
@@ -146,12 +167,14 @@ TEST_F(Orders, TheSelectionTakesNewcomersByKeyLosesItsDeadAndIsMarked) {
 
   uint32_t doubleTapped = 0;
   selector.m_kEvent_DoubleClickOnUnit.add([&](uint32_t id) { doubleTapped = id; });
+  selector.UpdateSelectionStatics();
   for (int i = 0; i < 2; ++i) run.finger.tap(screen(own.Position() + Vec3{0, 0.35f, 0}));
   EXPECT_EQ(doubleTapped, own.m_uiID);
 
   own.SetHP(0);
   run.wait(0.2f);
   EXPECT_EQ(selector.GetAllSelectUnitIDs(), std::vector{reinforcement});
+  EXPECT_FALSE(selector.SelectUnitTypeMap().contains(MILITIA)) << "the dead don't answer";
   EXPECT_FALSE(childByPath(own.object().children(), "UnitSelectMarker|"));
 }
 
@@ -243,6 +266,23 @@ TEST_F(Orders, AnAimedSkillShowsItsGuidesUntilATapReleasesIt) {
   EXPECT_FALSE(others[0]->GetAICommand());
   EXPECT_EQ(skillUses(), 1);
   EXPECT_TRUE(guides<RD_ManulSkillTip_Base>().empty());
+}
+
+TEST_F(Orders, AnAimEndsWithTheSelectionOrWithAnother) {
+  const LC_Actor_Unit& foe = run.spawnEnemy(MILITIA, {3, 0, 0});
+  const auto mortars = selected(MORTAR, 2), adepts = selected(ADEPT, 1);
+  selector.OnManulPendingSkillToSelectUnits(MORTAR, MANUAL);
+  run.frames(1);
+  selector.OnManulPendingSkillToSelectUnits(ADEPT, MANUAL);
+  run.frames(1);
+  EXPECT_EQ(guides<RD_ManulSkillTip_Base>().size(), 1u) << "of the adept alone";
+
+  selector.ClearSelectUnits();
+  const auto others = selected(MILITIA, 1);
+  EXPECT_FALSE(selector.m_kUnitManulSkillEntry.Valide());
+  EXPECT_TRUE(guides<RD_ManulSkillTip_Base>().empty());
+  tap(screen(foe.Position()));
+  EXPECT_TRUE(others[0]->IsPendingSkill(LC_StateDefine::ST_SKILL_1));
 }
 
 TEST_F(Orders, NoCircleAndNoHoldMarkerOutlivesTheUnits) {

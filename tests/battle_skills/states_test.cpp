@@ -6,6 +6,7 @@
 #include "core/helpers/math_helper.h"
 #include "platform/battlefield/collider.h"
 #include "platform/picture/camera.h"
+#include "presentation/models/visible.h"
 #include "skill_field.h"
 
 #include <gmock/gmock.h>
@@ -262,6 +263,12 @@ TEST_F(Skills, aRushStandsForItsStartAndRunsAtMostItsLength) {
   rush.m_fAddidionRushDistance = 3;
   wait(1.5f);
   knight.AddPendingSkill(request(ST_SKILL_2, Vec3{4, 0, 0}));
+  framesUntil([&] { return rush.CurrentStage() == rush.RS_START; });
+  knight.StateMachine()->FixCurrentState(ST_ACTOR_IDLE, now(), /*bForce=*/true);
+  wait(1);
+  knight.AddPendingSkill(request(ST_SKILL_2, Vec3{4, 0, 0}));
+  framesUntil([&] { return knight.CurrentStateType() == ST_SKILL_2; });
+  EXPECT_EQ(knight.GetVisibleData()->GetCurrentAnimaionName(), AnimationName::RUSH_START) << "after an interrupted one";
   const auto timeIn = [&](LC_Skill_Rush_LockLocation::RushStage stage) {
     framesUntil([&] { return rush.CurrentStage() == stage; });
     const float began = now();

@@ -18,6 +18,7 @@ void LC_Skill_Rush_LockLocation::StateStart(LC_StateMachine_Base& kStateMachine,
   LC_Skill_Base::StateStart(kStateMachine, fCurrentTime, fDeltaTime);
   if (!_checkSkillPendingEntry(_request()) || _request()->m_kSkillLocations.empty()) return;
   _stopAndFace(m_kRushTargetLocation);
+  m_eCurrentStage = RS_NONE;  // the last charge may have been interrupted
   _setRushStage(RS_START);
 }
 

@@ -70,6 +70,7 @@ bool LC_UnitSelector::_dropOneLostUnit() {
   });
   if (kLost == m_kSelectUnitIDs.end()) return false;
   m_kSelectUnitIDs.erase(kLost);
+  UpdateSelectionStatics();
   return true;
 }
 

@@ -71,7 +71,7 @@ public:
   bool HaveSelectUnit() const { return !m_kSelectUnitIDs.empty(); }
   const std::vector<uint32_t>& GetAllSelectUnitIDs() const { return m_kSelectUnitIDs; }
   std::vector<LC_Actor_Unit*> LivingSelectUnits() const;  // in the order of the selection
-  void UpdateSelectionStatics();                          // nothing else recounts the types
+  void UpdateSelectionStatics();  // counts the types anew: whoever adds to the selection calls it at the end
   const std::map<int, int>& SelectUnitTypeMap() const { return m_kSelectUnitTypeMap; }
   // The screen goes on changing its list. Units that are spawned join the selection when it holds their key.
   void SetSelectTroopUnitTypeIDList(std::shared_ptr<const TroopKeys> kKeys);
@@ -127,9 +127,10 @@ private:
   bool _releaseAimedSkill(LC_Actor_Unit& kUnit, platform::Vec3 kPoint);
   static void _countUnitSkillUse();
   LC_Actor_Unit* _aimingUnit(uint32_t uiUnitID) const;
+  LC_Actor_Unit* _firstAimingUnit() const;
   void _updateGuides();
   void _updateLineGuides();
-  void _updateCircleGuide();
+  void _updateCircleGuide(const LC_Actor_Unit& kFirst);
   void _createGuide(uint32_t uiKey, uint32_t uiUnitID);
   void _destroyAllGuides();
 

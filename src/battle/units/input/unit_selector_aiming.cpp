@@ -83,6 +83,7 @@ void LC_UnitSelector::ResetSkillEntries() {
 
 void LC_UnitSelector::OnManulPendingSkillToSelectUnits(int iUnitTypeID, StateType eSkillStateType) {
   m_kUnitManulSkillEntry.ReUse();
+  _destroyAllGuides();
   for (LC_Actor_Unit* kUnit : LivingSelectUnits()) {
     const LC_Skill_Base* kSkill = SkillOnCommand(*kUnit, iUnitTypeID, eSkillStateType);
     if (!kSkill) continue;
@@ -121,9 +122,20 @@ LC_Actor_Unit* LC_UnitSelector::_aimingUnit(uint32_t uiUnitID) const {
   return kUnit && kUnit->m_iUnitTypeID == m_kUnitManulSkillEntry.UnitTypeID() ? kUnit : nullptr;
 }
 
+LC_Actor_Unit* LC_UnitSelector::_firstAimingUnit() const {
+  for (uint32_t uiUnitID : m_kSelectUnitIDs)
+    if (LC_Actor_Unit* kUnit = _aimingUnit(uiUnitID)) return kUnit;
+  return nullptr;
+}
+
+// The aim ends with the last selected unit that aims.
 void LC_UnitSelector::_updateGuides() {
-  if (!m_kUnitManulSkillEntry.Valide()) _destroyAllGuides();
-  else if (m_kUnitManulSkillEntry.ManulPendingType() == LC_Skill_Base::MPT_CIRCLE) _updateCircleGuide();
+  const LC_Actor_Unit* kFirst = m_kUnitManulSkillEntry.Valide() ? _firstAimingUnit() : nullptr;
+  if (!kFirst) {
+    if (m_kUnitManulSkillEntry.Valide()) m_kUnitManulSkillEntry.ReUse();
+    return _destroyAllGuides();
+  }
+  if (m_kUnitManulSkillEntry.ManulPendingType() == LC_Skill_Base::MPT_CIRCLE) _updateCircleGuide(*kFirst);
   else _updateLineGuides();
 }
 
@@ -141,12 +153,9 @@ void LC_UnitSelector::_updateLineGuides() {
   });
 }
 
-void LC_UnitSelector::_updateCircleGuide() {
-  const LC_Actor_Unit* kFirst = nullptr;
-  for (size_t i = 0; i < m_kSelectUnitIDs.size() && !kFirst; ++i) kFirst = _aimingUnit(m_kSelectUnitIDs[i]);
-  if (kFirst && !m_kManulSkillTipMap.contains(CIRCLE_KEY)) _createGuide(CIRCLE_KEY, kFirst->m_uiID);
-
-  m_kUnitManulSkillEntry.SetManulTipCenter(kFirst ? kFirst->Position() : Vec3{});
+void LC_UnitSelector::_updateCircleGuide(const LC_Actor_Unit& kFirst) {
+  if (!m_kManulSkillTipMap.contains(CIRCLE_KEY)) _createGuide(CIRCLE_KEY, kFirst.m_uiID);
+  m_kUnitManulSkillEntry.SetManulTipCenter(kFirst.Position());
   const auto kCircle = m_kManulSkillTipMap.find(CIRCLE_KEY);
   if (kCircle != m_kManulSkillTipMap.end() && kCircle->second)
     kCircle->second->UpdateLogic(m_kUnitManulSkillEntry.ManulTipCenter());

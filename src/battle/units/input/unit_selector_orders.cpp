@@ -1,7 +1,7 @@
 #include "battle/units/input/unit_selector.h"
 
 #include "battle/skills/hero/hero_skill_manager.h"
-#include "battle/units/actor/actor.h"
+#include "battle/units/actor/unit_look.h"
 #include "battle/units/input/tap_orders.h"
 #include "battle/units/movement/movement.h"
 #include "battle/units/orders/unit_orders.h"
@@ -55,13 +55,15 @@ std::optional<Hit> RayFromScreen(Vec2 kScreenPosition, RD_Helper::SceneLayer eLa
   return single<Physics>().ray(kRay.from, kRay.direction, RAY_LENGTH, RD_Helper::MaskOf(eLayer));
 }
 
+// Those whom the player sees.
 std::vector<LC_Actor_Unit*> LivingEnemiesAt(Vec3 kPoint) {
   std::vector<Ref<Collider>> kColliders;
   single<Physics>().inSphere(kPoint, ENEMY_PICK_RADIUS, RD_Helper::MaskOf(RD_Helper::SL_UNITS), kColliders);
   std::vector<LC_Actor_Unit*> kEnemies;
   for (const Collider* kCollider : kColliders) {
     auto* kUnit = kCollider->object().find<LC_Actor_Unit>();
-    if (kUnit && !kUnit->Dead() && IsInFactionGroup(kUnit->FactionType(), FGT_ENEMY)) kEnemies.push_back(kUnit);
+    if (!kUnit || kUnit->Dead() || !IsLookShown(*kUnit)) continue;
+    if (IsInFactionGroup(kUnit->FactionType(), FGT_ENEMY)) kEnemies.push_back(kUnit);
   }
   return kEnemies;
 }
@@ -206,8 +208,8 @@ void LC_UnitSelector::OnDragGesture(Vec2 kScreenPosition) {
 }
 
 void LC_UnitSelector::EndHoldUnits() {
-  if (!HaveSelectUnit()) return;
   _removeHoldMarker();
+  if (!HaveSelectUnit()) return;
   ResetSkillEntries();
   const Vec3 kPoint = m_kGfxRootNode->worldPosition();
   OnAICommandToAllSelectUnit(std::make_shared<LC_AICommand_UnitHold>(kPoint), kPoint);

@@ -41,7 +41,7 @@ void UI_Com_FightTroop_ManulSkill::SetData(int iUnitTypeID, LC_StateDefine::Stat
   m_fSkillCDTotalTime = 0;
   if (eSkillStateType == LC_StateDefine::ST_SKILL_MANUL_1) _readCell(kRow->_kManulSkillConfig_1);
   m_kWatch.Start(0.1f).Add(LC_SemaphoreManager::ST_UNITSELECTOR_SKILL_WAITPENDING);
-  m_kNativeGfx_WaitManulSkill->stop();
+  _showWaiting();
 }
 
 void UI_Com_FightTroop_ManulSkill::_readCell(const std::string& kCell) {
