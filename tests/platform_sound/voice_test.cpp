@@ -84,6 +84,23 @@ TEST_F(Voices, areHeardFromWhereTheyStand) {
   EXPECT_EQ(voice.loudness(), 1);
 }
 
+TEST_F(Voices, areHeardOnTheirSideMoreTheFartherTheyStand) {
+  voice.placed = 0.6f;
+  voice.farDistance = 5;
+  SceneObject& ear = makeObject("Ear");
+  ear.add<Ear>();
+  const struct {
+    Vec3 place;
+    float earTurned, side;
+  } cases[] = {{{0, 0, 0}, 0, 0},          {{-0.2f, 0, 0}, 0, -0.024f}, {{2.5f, 0, 1}, 0, 0.3f}, {{40, 0, 0}, 0, 0.6f},
+               {{2.5f, 0, 1}, 180, -0.3f}, {{0, 0, 5}, 90, -0.6f},      {{0, 3, 9}, 0, 0}};
+  for (const auto& c : cases) {
+    voice.object().setPosition(c.place);
+    ear.setRotation(fromAngles({0, c.earTurned, 0}));
+    EXPECT_NEAR(voice.side(), c.side, 1e-5) << c.place.x << " " << c.place.z << " " << c.earTurned;
+  }
+}
+
 TEST_F(Voices, damagedFilesAreNoSounds) {
   ASSERT_TRUE(writeFile(packageFolder() + "/Damaged.ogg", "OggS but nothing more"));
   EXPECT_FALSE(load<Sound>("Damaged"));

@@ -2,6 +2,7 @@
 #include "core/pools/prefab_pool_manager.h"
 #include "harness/test_run.h"
 #include "maps/world/world_manager.h"
+#include "platform/ground/basics/random.h"
 #include "platform/ground/system/files.h"
 #include "platform/ground/system/game_clock.h"
 #include "platform/sound/synthesis/recipe.h"
@@ -145,7 +146,9 @@ TEST_F(Audio, MusicMovesOnToAnotherTrack) {
   music.m_kBGMSceneEntrieList = {{Bgm::BST_LOGIN, {"Track_1", "Track_2"}, 0, ""}};
   music.SetBGMScene(Bgm::BST_STORY);  // has no music
   EXPECT_TRUE(playing().empty());
+  Random rules = gameRandom();
   music.SetBGMScene(Bgm::BST_LOGIN);
+  EXPECT_EQ(gameRandom().bits(), rules.bits()) << "music changes no battle";
   std::string last = music.m_kBGMSceneEntrieList[0].m_kLastPlayBGMResName;
   for (int i = 0; i < 4; ++i) {
     ASSERT_FALSE(playing().empty());

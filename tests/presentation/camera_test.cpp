@@ -52,6 +52,7 @@ TEST(Camera, LooksAtThePointFromItsDistance) {
   expectNear(stand.rig.object().worldPosition(), {-side, side, 0});
   expectNear(stand.rig.object().forwardAxis(), {std::sqrt(0.5f), -std::sqrt(0.5f), 0});
   EXPECT_NEAR(world().shadowDistance, 42, 1e-3);
+  expectNear(stand.ear.rightAxis(), stand.rig.object().rightAxis());
 
   stand.rig.Tilt = 0;
   stand.rig.MinTilt = 0;

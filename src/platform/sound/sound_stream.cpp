@@ -1,41 +1,60 @@
 #include "platform/sound/sound_stream.h"
 
+#include "platform/ground/basics/mathematics.h"
 #include "platform/ground/system/game_clock.h"
 #include "platform/ground/system/log.h"
 #include "platform/ground/system/run.h"
 
 #include <AL/al.h>
 #include <AL/alc.h>
+#include <AL/alext.h>
 #include <algorithm>
+#include <cmath>
 
 namespace platform {
-namespace {
 
 // The sound device of a run that has a window; in all others, and without a device, everything is silent.
 class SoundDevice {
 public:
   SoundDevice() {
     if (Run::current()->settings().show != Show::Window) return;
-    m_device = alcOpenDevice(nullptr);
-    m_context = m_device ? alcCreateContext(m_device, nullptr) : nullptr;
-    m_open = m_context && alcMakeContextCurrent(m_context);
-    if (m_open) alDistanceModel(AL_NONE);  // voices know themselves how loud they are
-    else logMessage(LogKind::warning, "There is no sound device; the game goes on in silence");
+    open();
+    m_wanted = isOpen();
+    if (!m_wanted) logMessage(LogKind::warning, "There is no sound device; the game goes on in silence");
   }
-  ~SoundDevice() {
-    alcMakeContextCurrent(nullptr);
-    if (m_context) alcDestroyContext(m_context);
-    if (m_device) alcCloseDevice(m_device);
-  }
-  bool open() const { return m_open; }
+  ~SoundDevice() { close(); }
+
+  bool isOpen() const { return m_context; }
+  bool isWanted() const { return m_wanted; }
+  void keepOpen(float realSeconds);
+  void add(SoundStream& stream) { m_streams.push_back(&stream); }
+  void remove(SoundStream& stream) { std::erase(m_streams, &stream); }
 
 private:
+  void open() {
+    m_device = alcOpenDevice(nullptr);
+    m_context = m_device ? alcCreateContext(m_device, nullptr) : nullptr;
+    if (!m_context) return close();
+    alcMakeContextCurrent(m_context);
+    alDistanceModel(AL_NONE);  // voices know themselves how loud they are
+  }
+  void close() {
+    alcMakeContextCurrent(nullptr);
+    if (m_context) alcDestroyContext(std::exchange(m_context, nullptr));
+    if (m_device) alcCloseDevice(std::exchange(m_device, nullptr));
+  }
+  bool isConnected() const {
+    ALCint connected = ALC_TRUE;
+    if (m_device) alcGetIntegerv(m_device, ALC_CONNECTED, 1, &connected);
+    return m_device && connected;
+  }
+
   ALCdevice* m_device = nullptr;
   ALCcontext* m_context = nullptr;
-  bool m_open = false;
+  bool m_wanted = false;  // there was one
+  float m_untilCheck = 0;
+  std::vector<SoundStream*> m_streams;  // all that live
 };
-
-}  // namespace
 
 // A source of the device with a queue of small buffers.
 class SoundStream::Source {
@@ -66,7 +85,10 @@ public:
     return std::max(0.0, double(m_queued - heard) / m_rate);
   }
   void setVolume(float volume) { alSourcef(m_source, AL_GAIN, volume); }
-  void setDirection(Vec3 d) { alSource3f(m_source, AL_POSITION, d.x, d.y, -d.z); }  // there, forward is -z
+  void setSide(float side) {
+    constexpr float oneEarAlone = 60 * pi / 180;  // the device plays what is so far aside, or farther, on one side only
+    alSource3f(m_source, AL_POSITION, std::sin(side * oneEarAlone), 0, -std::cos(side * oneEarAlone));
+  }
   void setPaused(bool paused) {
     m_paused = paused;
     if (paused) alSourcePause(m_source);
@@ -101,13 +123,36 @@ private:
   bool m_paused = false;
 };
 
-bool soundDeviceOpen() { return single<SoundDevice>().open(); }
+// Headphones are unplugged, and sound servers start anew.
+void SoundDevice::keepOpen(float realSeconds) {
+  constexpr float secondsBetweenChecks = 2;
+  m_untilCheck -= realSeconds;
+  if (!m_wanted || m_untilCheck > 0) return;
+  m_untilCheck = secondsBetweenChecks;
+  if (isConnected()) return;
 
-SoundStream::SoundStream(int rate, int channels) : m_rate(rate), m_channels(channels) {
-  if (soundDeviceOpen()) m_source = std::make_unique<Source>(rate, channels);
+  for (SoundStream* stream : m_streams) stream->m_source.reset();
+  close();
+  open();
+  if (isOpen())
+    for (SoundStream* stream : m_streams) stream->openSource();
 }
 
-SoundStream::~SoundStream() = default;
+bool soundIsHeard() { return single<SoundDevice>().isWanted(); }
+void keepSoundDeviceOpen(float realSeconds) { single<SoundDevice>().keepOpen(realSeconds); }
+
+SoundStream::SoundStream(int rate, int channels) : m_rate(rate), m_channels(channels) {
+  SoundDevice& device = single<SoundDevice>();
+  device.add(*this);
+  if (device.isOpen()) openSource();
+}
+
+SoundStream::~SoundStream() { single<SoundDevice>().remove(*this); }
+
+void SoundStream::openSource() {
+  m_source = std::make_unique<Source>(m_rate, m_channels);
+  m_source->setPaused(m_pausedWith >= 0);
+}
 
 void SoundStream::add(std::span<const int16_t> samples) {
   if (samples.empty()) return;
@@ -126,12 +171,12 @@ void SoundStream::setVolume(float volume) {
   if (m_source) m_source->setVolume(volume);
 }
 
-void SoundStream::setDirection(Vec3 direction) {
-  if (m_source) m_source->setDirection(direction);
+void SoundStream::setSide(float side) {
+  if (m_source) m_source->setSide(side);
 }
 
 void SoundStream::setPaused(bool paused) {
-  if (m_source) return m_source->setPaused(paused);
+  if (m_source) m_source->setPaused(paused);
   if (paused == (m_pausedWith >= 0)) return;
   if (paused) m_pausedWith = waiting();
   else m_silentUntil = realTime() + std::exchange(m_pausedWith, -1);

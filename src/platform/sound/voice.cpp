@@ -21,6 +21,7 @@ public:
   void addEar(Ear& ear) { m_ears.push_back(&ear); }
   void removeEar(Ear& ear) { std::erase(m_ears, &ear); }
   float loudness(const Voice&) const;
+  float side(const Voice&) const;
 
 private:
   struct Playing {
@@ -55,10 +56,16 @@ float SoundStage::loudness(const Voice& voice) const {
   return volume * (1 - voice.placed + voice.placed * reach);
 }
 
+// What is near the ear is heard nearly alike on both sides, and only what is placed wholly gets to one side alone.
+float SoundStage::side(const Voice& voice) const {
+  if (m_ears.empty() || voice.farDistance <= 0) return 0;
+  return clamp01(voice.placed) * clamp(fromEar(voice).x / voice.farDistance, -1, 1);
+}
+
 void SoundStage::begin(Voice& voice) {
   end(voice);
   m_playing.push_back({&voice, nullptr, nullptr});
-  if (!soundDeviceOpen()) return;
+  if (!soundIsHeard()) return;
   Playing& playing = m_playing.back();
   playing.reader = std::make_unique<SoundReader>(voice.sound);
   playing.stream = std::make_unique<SoundStream>(voice.sound->rate(), voice.sound->channels());
@@ -75,9 +82,7 @@ void SoundStage::setPaused(Voice& voice, bool paused) {
 void SoundStage::place(Playing& playing) {
   const Voice& voice = *playing.voice;
   playing.stream->setVolume(loudness(voice));
-  Vec3 direction;  // none: in the middle
-  if (!m_ears.empty()) direction = mix(Vec3{0, 0, 1}, normalised(fromEar(voice)), voice.placed);
-  playing.stream->setDirection(voice.placed > 0 ? direction : Vec3{});
+  playing.stream->setSide(side(voice));
 }
 
 void SoundStage::feed(Playing& playing, int pieces) {
@@ -95,6 +100,7 @@ void SoundStage::feed(Playing& playing, int pieces) {
 }
 
 void SoundStage::advance(float realSeconds) {
+  keepSoundDeviceOpen(realSeconds);
   std::erase_if(m_playing, [&](Playing& playing) {
     Voice& voice = *playing.voice;
     if (voice.m_state == Voice::State::Playing) voice.m_position += realSeconds;
@@ -141,6 +147,7 @@ void Voice::resume() {
 
 bool Voice::playing() const { return m_state == State::Playing && sound == m_played; }
 float Voice::loudness() const { return single<SoundStage>().loudness(*this); }
+float Voice::side() const { return single<SoundStage>().side(*this); }
 void Voice::destroyed() { stop(); }
 
 void Ear::switchedOn() { single<SoundStage>().addEar(*this); }

@@ -21,6 +21,7 @@ public:
   void resume();
   bool playing() const;    // false before a start, when ended, stopped or paused
   float loudness() const;  // as it is heard now: volume and distance
+  float side() const;      // -1: in the left ear alone, 0: in both alike, 1: in the right one alone
 
   void destroyed() override;
   BOOST_DESCRIBE_CLASS(Voice, (Component), (sound, volume, loop, placed, nearDistance, farDistance), (), ())

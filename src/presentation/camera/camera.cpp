@@ -95,8 +95,9 @@ void RD_Camera::lateFrame() {
   }
   LookAt.y += LookAtHeightOffset;
   _clamp();
-  m_kNode_AudioListener->setWorldPosition({LookAt.x, RD_Helper::GetTerrainHeight(LookAt.x, LookAt.z), LookAt.z});
   _ease(frameTime());
+  m_kNode_AudioListener->setWorldPosition({LookAt.x, RD_Helper::GetTerrainHeight(LookAt.x, LookAt.z), LookAt.z});
+  m_kNode_AudioListener->setWorldRotation(fromAngles({0, _currRotation, 0}));
   world().shadowDistance = _currDistance + SHADOWS_BEYOND;
   if (_followTarget && FollowBehind) _turnBehindTarget();
   if (_followTarget && TargetVisbilityViaPhysics) _keepTargetVisible();

@@ -1,7 +1,8 @@
 // RD_Camera is the rig of the one game camera, on the main map and in battles. The camera looks at a point on the
 // ground from a distance, a rotation and a tilt. Everybody moves it by writing the targets; each frame the rig keeps
 // them within their limits, eases its present values towards them and places the camera, never below one unit above the
-// ground. It follows a scene object if told to, and the sound listener stays on the ground under the look-at point.
+// ground. It follows a scene object if told to, and the sound listener stays on the ground under the look-at point
+// and turns with the view.
 //
 // Full-screen screens freeze the world: the camera draws once into a picture, which then lies behind the interface
 // while the camera draws hardly anything.
