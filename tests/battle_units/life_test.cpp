@@ -8,6 +8,7 @@
 #include "presentation/models/avatar.h"
 #include "presentation/models/hp_bar.h"
 #include "presentation/models/visible.h"
+#include "ui/battle/tips/buff_title.h"
 
 namespace {
 
@@ -264,6 +265,7 @@ TEST(Buffs, TheBloodCountTurnsIntoABeastAndBack) {
   run.settle();
   kCount.ActiveBuff(BUFF_BEAST, 0, 1, false);
   EXPECT_EQ(kCount.GetVisibleData()->object().name, "Beast");
+  EXPECT_EQ(kCount.GetVisibleData()->object().findBelow<UI_Com_UnitBuffTitle>().size(), 1) << "its buffs are shown";
   EXPECT_TRUE(kCount.HaveSkillBuffFlag(LC_SkillHelper::SBF_SHAPESHIFT));
   run.wait(2);
   EXPECT_EQ(kCount.GetVisibleData()->object().name, "Look");

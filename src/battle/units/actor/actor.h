@@ -200,6 +200,7 @@ public:
   void SetCanAutoTalk(bool bCanTalk) { m_bCanAutoTalk = bCanTalk; }
   platform::Vec3 GetHeadPosition() const;
   void CreateBuffTitleUI();
+  void PlaceBuffTitleUI();  // over the model in use, and hidden with it
   void DestroyBuffTitleUI();
 
   bool HasBody() const { return m_kRigidBody && m_kVisibleDataCollider; }  // not where its file is damaged

@@ -76,8 +76,7 @@ void LC_Actor_Unit::_updateTalking(float fCurrentTime) {
 
 void LC_Actor_Unit::CreateBuffTitleUI() {
   UT_PrefabPoolManager& kPools = *UT_PrefabPoolManager::Instance();
-  const SceneObject* kHead = _headNode();
-  SceneObject* kObject = kHead ? kPools.Alloc(PT_UI, "UI_Com_UnitBuffTitle", kHead->parent()) : nullptr;
+  SceneObject* kObject = _headNode() ? kPools.Alloc(PT_UI, "UI_Com_UnitBuffTitle") : nullptr;
   m_kUnitBuffTitle = kObject ? kObject->find<UI_Com_UnitBuffTitle>() : nullptr;
   if (!m_kUnitBuffTitle) {
     if (kObject) kPools.Dealloc(PT_UI, kObject);
@@ -85,9 +84,17 @@ void LC_Actor_Unit::CreateBuffTitleUI() {
   }
   m_kUnitBuffTitle->OnShow();
   m_kUnitBuffTitle->Init(m_uiID);
-  RD_Helper::ResetTransformLocal(*kObject);
-  kObject->setPosition(kHead->position());
   kObject->layer = RD_Helper::SL_UI;
+  PlaceBuffTitleUI();
+}
+
+void LC_Actor_Unit::PlaceBuffTitleUI() {
+  const SceneObject* kHead = _headNode();
+  if (!m_kUnitBuffTitle || !kHead) return;
+  SceneObject& kTitle = m_kUnitBuffTitle->object();
+  kTitle.placeUnder(kHead->parent());
+  RD_Helper::ResetTransformLocal(kTitle);
+  kTitle.setPosition(kHead->position());
 }
 
 void LC_Actor_Unit::DestroyBuffTitleUI() {

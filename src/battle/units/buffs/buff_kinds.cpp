@@ -148,6 +148,7 @@ void TakeShape(LC_Actor_Unit& kUnit, RD_Avatar_Base::AvatarType eShape) {
   kUnit.ClearPendingSkill();
   kUnit.StateMachine()->FixCurrentState(LC_StateDefine::ST_ACTOR_IDLE, 0, /*bForce=*/false);
   if (RD_Avatar_Base* kAvatar = kUnit.GetAvatar()) kAvatar->ChangeAvatar(eShape);
+  kUnit.PlaceBuffTitleUI();
 }
 
 }  // namespace
