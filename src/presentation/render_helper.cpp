@@ -59,7 +59,6 @@ Vec3 RD_Helper::GetSphereTerrainPos(Vec3 kPosition) {
 }
 
 bool RD_Helper::CheckSceneBlock(Vec3 kStart, Vec3 kEnd) {
-  constexpr Vec3 EYE_HEIGHT{0, 0.5f, 0};
   const Vec3 kWay = kEnd - kStart;
   return single<Physics>().ray(kStart + EYE_HEIGHT, kWay, length(kWay), MaskOf(SL_STATIC_OBSTACLES)).has_value();
 }

@@ -50,7 +50,8 @@ bool TryGetTerrainHeight(float fX, float fZ, float& fHeight);
 float GetTerrainHeightFromScene(float fX, float fZ);  // from the shown scene's height map; without one by the ray
 bool TryGetTerrainHeightFromScene(float fX, float fZ, float& fHeight);  // always true
 platform::Vec3 GetSphereTerrainPos(platform::Vec3 kPosition);           // of terrain that lies around the origin
-bool CheckSceneBlock(platform::Vec3 kStart, platform::Vec3 kEnd);       // a wall cuts the line, half a unit above it
+constexpr platform::Vec3 EYE_HEIGHT{0, 0.5f, 0};                        // above the ground; lower walls hide nobody
+bool CheckSceneBlock(platform::Vec3 kStart, platform::Vec3 kEnd);       // a wall cuts the line at the eyes' height
 
 // ---- Effects
 

@@ -16,8 +16,6 @@ PLATFORM_CLASS(FogOfWar)
 
 namespace {
 
-constexpr Vec3 EYE_HEIGHT{0, 0.5f, 0};  // lower walls hide nobody
-
 void Warn(const char* kBefore, int iFaction, const char* kAfter) {
   logMessage(LogKind::warning, kBefore + toText(iFaction) + kAfter);
 }
@@ -158,7 +156,7 @@ void FogOfWar::ReadField() {
     const FogCell kHigh = kFog._cellAt(kFog._inCells(kSolid.bounds.high));
     for (int y = kLow.y; y <= kHigh.y; ++y)
       for (int x = kLow.x; x <= kHigh.x; ++x)
-        if (kGrid.Holds({x, y}) && gap(kSolid, kFog._groundIn({x, y}) + EYE_HEIGHT) <= 0)
+        if (kGrid.Holds({x, y}) && gap(kSolid, kFog._groundIn({x, y}) + RD_Helper::EYE_HEIGHT) <= 0)
           kMap[kGrid.IndexOf({x, y})].r = 1;
   }
   SetResistenceMapData(std::move(kMap));
