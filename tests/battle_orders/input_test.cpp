@@ -4,6 +4,7 @@
 #include "core/helpers/math_helper.h"
 #include "harness/battle_run.h"
 #include "maps/world/world_manager.h"
+#include "platform/ground/basics/random.h"
 #include "platform/ground/description/templates.h"
 #include "platform/picture/line.h"
 #include "playerdata/records/asset_manager.h"
@@ -189,6 +190,13 @@ TEST_F(Orders, WithNobodySelectedTheCentreIsThatOfTheLivingTroop) {
   first.SetHP(0);
   run.frames(2);
   EXPECT_LT(ComputeLineLengthXY(selector.GetSelectionCenterPos(), second.Position()), 0.1f);
+}
+
+TEST_F(Orders, VoicesDrawNothingFromTheRules) {
+  for (const int type : {MILITIA, MORTAR, ADEPT, CAPTAIN}) selected(type, 1);
+  Random rules = gameRandom();
+  selector.PlayAllUnitSelectAudio();
+  EXPECT_EQ(gameRandom().bits(), rules.bits());
 }
 
 TEST_F(Orders, AnImmediateSkillIsQueuedOnAllOfItsTypeAndCountsOnce) {
