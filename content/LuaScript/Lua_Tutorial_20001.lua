@@ -12,7 +12,11 @@ return Tutorial.new {
     guide:say { "Psst! Down here is the tag of your soldiers. A touch on it calls them.", from = "farLeft" }
     guide:click(tag)
     guide:wait(0.5)
-    guide:say { "They listen. Touch the ground, and they walk there. Touch a foe, and they do the other thing.", from = "farLeft" }
+    guide:say {
+      "They listen. Touch the ground, and they walk there. Touch a foe, and they do the other thing.",
+      "The round sign above their tag is a trick of their own. Touch it, then the place for it.",
+      from = "farLeft",
+    }
     guide:show(firstCamp, { "The first of three camps. The little map shows all foes in red; touch it to look there." })
     guide:show(Tutorial.troopOnField, { "Back to ours. Send them up the road, and drag the ground to follow them." })
   end,

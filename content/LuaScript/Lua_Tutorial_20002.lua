@@ -14,6 +14,7 @@ return Tutorial.advice {
   end,
   atTheTroop = {
     "When some have fallen, a coin shows on their tag. Touch it, and it buys a new soldier.",
+    "And think twice before you retreat: only the winner can cure his fallen and keep the loot.",
     "Call them all, keep them together, and send them at the nearest foe. The rails lead to both tents.",
   },
 }

@@ -29,6 +29,19 @@ TEST(SystemDevice, KnowsTheMachineButKeepsItsIdToItself) {
   EXPECT_EQ(run.logged("https://example.org/"), 1);
 }
 
+TEST(SystemDevice, TakesNoMouseForAMachineWithABattery) {
+  TestRun run;
+  const auto supply = [&](const std::string& name, const std::string& scope) {
+    std::filesystem::create_directories(run.folder / name);
+    writeFile(run.folder / name / "type", "Battery\n");
+    if (!scope.empty()) writeFile(run.folder / name / "scope", scope + "\n");
+  };
+  supply("hidpp_battery_0", "Device");
+  EXPECT_EQ(machineBattery(run.folder), "");
+  supply("macsmc-battery", "");
+  EXPECT_EQ(machineBattery(run.folder).filename(), "macsmc-battery");
+}
+
 TEST(SystemDevice, TellsWhichPageItCannotOpen) {
   setenv("SDL_VIDEODRIVER", "offscreen", 1);
   setenv("ALSOFT_DRIVERS", "null", 1);

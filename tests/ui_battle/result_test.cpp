@@ -3,10 +3,13 @@
 
 #include "battle/units/input/unit_selector.h"
 #include "ui/battle/hero/fight_hero.h"
+#include "ui/battle/hud/condition_brief.h"
+#include "ui/battle/hud/map_logic_hud.h"
 #include "ui/battle/result/exploit_page.h"
 #include "ui/battle/result/fight_result.h"
 #include "ui/battle/result/loss_pages.h"
 #include "ui/battle/result/win_page.h"
+#include "ui/framework/shell/message.h"
 #include "ui/framework/ui_helper.h"
 
 namespace {
@@ -63,6 +66,16 @@ TEST_F(Result, VictoryLeadsThroughTheDeedsAndTheTalkToTheMap) {
     game.wait(0.3f);
   }
   EXPECT_TRUE(menuComesBack());
+}
+
+TEST_F(Result, NobodyIsAskedWhetherToGiveUpAWonBattle) {
+  enterBattle();
+  closeBrief();
+  player.tap(game.screen<UI_Sys_MapLogic>(UI_SYSTEM_MAPLOGIC)->m_kPage_FightConditionBrief->m_kBtn_GiveUp);
+  const auto& question = *game.screen<UI_Sys_Message>(UI_SYSTEM_MESSAGE)->m_kCom_DialogEntry;
+  ASSERT_TRUE(player.waitUntil([&] { return question.IsVisible(); }));
+  endWith(LC_GameEvent::ET_FIGHT_DEBUG_WIN);
+  EXPECT_FALSE(question.IsVisible());
 }
 
 TEST_F(Result, DefeatPlaysNoTalk) {

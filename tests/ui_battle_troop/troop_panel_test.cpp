@@ -162,6 +162,21 @@ TEST(TroopPanel, AManualSkillIsReadyWhileOneOfItsUnitsIs) {
   EXPECT_FALSE(aim.Valide());
 }
 
+TEST(TroopPanel, WhoAimsIsToldSoAndNobodyAimsOnceHisTypeIsSelectedNoMore) {
+  PanelsRun run(MT_STORY, Show::Offscreen);
+  run.enlist(MILITIA, 3, 3);
+  auto& panel = run.show<UI_Sys_FightTroop>(UI_SYSTEM_FIGHTTROOP);
+  run.tap(tagsOf(panel)[0]->object());
+  EXPECT_FALSE(panel.m_kNode_AimHint->on());
+  run.tap(tagsOf(panel)[0]->m_kCom_ManulSkill_1->object());
+  EXPECT_TRUE(panel.m_kNode_AimHint->on());
+  run.look("panels_aim_hint");
+
+  run.tap(command(run, "m_kNode_SelectNone"));
+  EXPECT_FALSE(run.selector.m_kUnitManulSkillEntry.Valide());
+  EXPECT_FALSE(panel.m_kNode_AimHint->on());
+}
+
 TEST(TroopPanel, APushTagAsksForAUnitWhenTheMoneySuffices) {
   PanelsRun run(MT_CHALLENGE_PUSH);
   auto& challenge = static_cast<LC_MapLogic_Challenge_Push&>(*run.logic);

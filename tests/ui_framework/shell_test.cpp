@@ -142,6 +142,13 @@ TEST(Login, LetsWhoIsSignedInStillComeBack) {
   EXPECT_EQ(GameMain::Instance()->m_kStandaloneSession->m_kUserName, kName);
 }
 
+TEST(Login, DrawsThoseWhoWillSpeakFirst) {
+  Game game;
+  game.wait(1);
+  for (const char* kAtlas : {"UI/Sprites/Characters", "UI/Sprites/Holders"})
+    EXPECT_GT(load<Atlas>(kAtlas).use_count(), 1) << kAtlas;
+}
+
 TEST(Login, ShowsThePrivacyPolicy) {
   Game game;
   game.wait(3);

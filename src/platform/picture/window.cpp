@@ -110,8 +110,11 @@ void Window::close() {
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
+// Full screen keeps the pointer, or it would slip onto a second screen at the edge where the player looks around.
 void Window::showFullScreen(bool full) {
-  if (m_visible) SDL_SetWindowFullscreen(m_window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+  if (!m_visible) return;
+  SDL_SetWindowFullscreen(m_window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+  SDL_SetWindowMouseGrab(m_window, full ? SDL_TRUE : SDL_FALSE);
 }
 
 void Window::showIcon(const Texture& icon) {

@@ -22,6 +22,7 @@ namespace platform {
 namespace {
 
 constexpr int64_t megabyte = 1024 * 1024;
+constexpr const char* powerSupplies = "/sys/class/power_supply";
 
 std::string firstLine(const std::filesystem::path& file) {
   std::ifstream stream(file);
@@ -108,13 +109,12 @@ public:
   }
 
   float battery() const override {
-    const auto folder = batteryFolder();
-    const std::string charge = firstLine(folder / "capacity");
+    const std::string charge = firstLine(machineBattery(powerSupplies) / "capacity");
     return charge.empty() ? -1.0f : static_cast<float>(number(charge)) / 100.0f;
   }
 
   int batteryState() const override {
-    const std::string state = firstLine(batteryFolder() / "status");
+    const std::string state = firstLine(machineBattery(powerSupplies) / "status");
     return state == "Charging" ? 1 : state == "Discharging" ? 2 : state == "Not charging" ? 3 : state == "Full" ? 4 : 0;
   }
 
@@ -143,16 +143,16 @@ public:
 private:
   static bool hasWindow() { return Run::current()->settings().show == Show::Window; }
 
-  static std::filesystem::path batteryFolder() {
-    for (const auto& supply : filesIn("/sys/class/power_supply"))
-      if (firstLine(supply / "type") == "Battery") return supply;
-    return {};
-  }
-
   DeviceFacts m_facts = systemFacts();
 };
 
 }  // namespace
+
+std::filesystem::path machineBattery(const std::filesystem::path& supplies) {
+  for (const auto& supply : filesIn(supplies))
+    if (firstLine(supply / "type") == "Battery" && firstLine(supply / "scope") != "Device") return supply;
+  return {};
+}
 
 Device& device() {
   Device* replaced = Run::current()->settings().device;

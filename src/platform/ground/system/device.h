@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <filesystem>
 #include <string>
 
 namespace platform {
@@ -32,5 +33,8 @@ public:
   int vibrations = 0;
 };
 Device& device();
+
+// Among the power supplies that the system lists there. None when only a mouse or a pad has a battery.
+std::filesystem::path machineBattery(const std::filesystem::path& supplies);
 
 }  // namespace platform

@@ -11,6 +11,7 @@
 #include "ui/battle/result/win_page.h"
 #include "ui/battle/shown_logic.h"
 #include "ui/framework/screen_motions.h"
+#include "ui/framework/shell/message.h"
 #include "ui/framework/shell/talk.h"
 #include "ui/framework/shell/top_bar.h"
 #include "ui/framework/ui_manager.h"
@@ -42,6 +43,7 @@ float ClearBattleScreens() {
   if (LC_UnitSelector* kSelector = LC_UnitSelector::Instance()) kSelector->CancelExecuteHeroSkill();
   kScreens.UnLoadUISystem(UI_SYSTEM_FIGHTHERO_SKILLEXECUTOR);
   kScreens.HideUISystem(UI_SYSTEM_PICKPACK, false);
+  if (auto* kMessages = kScreens.GetUISystem<UI_Sys_Message>(UI_SYSTEM_MESSAGE)) kMessages->DropDialogs();
   for (const UIType eScreen : {UI_SYSTEM_RADERMAP, UI_SYSTEM_FIGHTHERO, UI_SYSTEM_MAPLOGIC})
     kScreens.HideUISystem(eScreen, /*bUnload*/ true);
   return UI_Helper::PlayUISystemAnimation(UI_SYSTEM_FIGHTTROOP, AnimationName::UI_MINIMIZE, 0);

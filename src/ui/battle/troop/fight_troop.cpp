@@ -87,6 +87,7 @@ void UI_Sys_FightTroop::frame() {
     kSelector->PlayAllUnitSelectAudio();
   }
   if (m_kSemaphore_UnitFocusCenter.Check() && kSelector) kSelector->FocusSelectionCenter();
+  UI_Helper::SetActive(m_kNode_AimHint, kSelector && kSelector->m_kUnitManulSkillEntry.Valide());
   if (m_kSemaphore_TroopRecordContent.Check()) {
     _fillCanSelectList();
     if (m_kPage_DefaultTroopList->IsVisible()) m_kPage_DefaultTroopList->RefreshUI();

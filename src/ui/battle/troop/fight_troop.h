@@ -44,6 +44,7 @@ public:
   platform::Ref<UI_Page_FightTroop_DefaultTroopList> m_kPage_DefaultTroopList;
   platform::Ref<UI_Page_FightTroop_ChallengePushTroopList> m_kPage_ChallengePushTroopList;
   platform::Ref<UI_Page_FightTroop_Command> m_kPage_Command;
+  platform::Ref<platform::SceneObject> m_kNode_AimHint;  // while a skill of the soldiers waits for its place
 
 private:
   void _fillCanSelectList();
@@ -60,5 +61,7 @@ private:
   LC_Semaphore m_kSemaphore_TroopRecordContent{LC_SemaphoreManager::ST_MAPLOGIC_TROOPRECORD_CONTENT};
 
   BOOST_DESCRIBE_CLASS(UI_Sys_FightTroop, (UI_Base),
-                       (m_kCanvas, m_kPage_DefaultTroopList, m_kPage_ChallengePushTroopList, m_kPage_Command), (), ())
+                       (m_kCanvas, m_kPage_DefaultTroopList, m_kPage_ChallengePushTroopList, m_kPage_Command,
+                        m_kNode_AimHint),
+                       (), ())
 };

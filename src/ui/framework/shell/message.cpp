@@ -24,6 +24,11 @@ void UI_Sys_Message::OnShow() {
   m_kTimer_Update.Init(0.2f);
 }
 
+void UI_Sys_Message::DropDialogs() {
+  while (LC_MessageManager::Instance()->PopMessage(LC_MessageManager::MT_DIALOG)) {}
+  m_kCom_DialogEntry->Init();
+}
+
 void UI_Sys_Message::frame() {
   if (!m_kTimer_Update.IsExpire()) return;
   ShowNextIfFree(*m_kCom_ImportantReward, LC_MessageManager::MT_IMPORTANT_REWARD);

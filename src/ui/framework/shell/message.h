@@ -9,6 +9,7 @@ class UI_Sys_Message : public UI_Base {
 public:
   void OnShow() override;
   void frame() override;
+  void DropDialogs();  // unanswered: their question is over
 
   platform::Ref<platform::Canvas> m_kCanvas;
   platform::Ref<UI_Com_Message_InfoEntry> m_kCom_InfoEntry;
