@@ -105,6 +105,28 @@ TEST(Minds, AHealerOutOfViewComesToItsFarTarget) {
   EXPECT_FALSE(unicorn.InView());
 }
 
+TEST(Minds, HurtGhoulsEatAlsoInAFightOutOfView) {
+  constexpr int GHOUL = 113102, ELEPHANT = 114107;
+  for (const int framesASecond : {45, 15}) {
+    SCOPED_TRACE(framesASecond);
+    BattleRun run;
+    run.aimCamera({25, 0, 25}, 10);
+    UnitList ghouls, meals;
+    for (int i = 0; i < 10; ++i) {
+      const Vec3 place{i < 5 ? -26.0f : -17.0f, 0, -26 + 9.0f * static_cast<float>(i % 5)};
+      ghouls.push_back(&run.spawnEnemy(GHOUL, place));
+      meals.push_back(&run.spawnFriend(MILITIA, place + Vec3{2, 0, 0}));
+      LC_Helper::SwitchUnitAI(run.spawnFriend(ELEPHANT, place - Vec3{0.8f, 0, 0}), false);
+    }
+    run.settle();
+    for (LC_Actor_Unit* meal : meals) meal->SetHP(0);
+    const int halfHP = ghouls.front()->GetUnitAttribute(UAT_MAX_HP) / 2;
+    for (LC_Actor_Unit* ghoul : ghouls) ghoul->SetHP(halfHP);
+    run.frames(12 * framesASecond, 1.0f / static_cast<float>(framesASecond));
+    for (const LC_Actor_Unit* ghoul : ghouls) EXPECT_GT(ghoul->HP(), halfHP);
+  }
+}
+
 TEST(Minds, AStunnedFighterStrikesNobody) {
   constexpr int BRUTE = 112001, STUN = 500202;
   BattleRun run;
