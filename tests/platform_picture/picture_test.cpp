@@ -124,7 +124,7 @@ TEST(Picture, cutsFoesOutOfRedPaperAndKeepsTheirInks) {
     expectNear(stage.shown(), plain);
     marker.color = OutlineMarker::foe;
     const bool isPaper = ink == Color{};
-    expectNear(stage.shown(), isPaper ? Color8{255, 168, 143, 255} : plain);
+    expectNear(stage.shown(), isPaper ? Color8{255, 199, 168, 255} : plain);
     destroy(figure.object());
   }
 }

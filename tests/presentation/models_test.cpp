@@ -2,6 +2,7 @@
 #include "near.h"
 #include "platform/ground/description/class_registration.h"
 #include "presentation/models/avatars.h"
+#include "presentation/models/above_figure.h"
 #include "presentation/models/hp_bar.h"
 #include "presentation/models/visible_animator.h"
 #include "presentation/models/visible_effects.h"
@@ -312,7 +313,8 @@ TEST(HPBar, FillsItsSlotsInTheColourOfItsSide) {
   for (const auto& [faction, tag, material] : sides) {
     bar.Init(faction, tag);
     EXPECT_EQ(bar.m_kRenders_Slot[4]->materials[0], material) << faction;
-    EXPECT_EQ(bar.m_kRender_Base->materials[0], material) << faction;
+    const Color kSide = material ? material->getColor("_Color") : Color{0, 0, 0, 0};
+    EXPECT_EQ(bar.m_kRender_Base->color, kSide) << faction;
   }
 
   bar.m_iShowSlotCount = 8;  // more than it has
@@ -324,6 +326,23 @@ TEST(HPBar, FillsItsSlotsInTheColourOfItsSide) {
     for (size_t i = 0; i < scales.size(); ++i)
       EXPECT_EQ(bar.m_kRenders_Slot[i]->object().scale().y, scales[i]) << share;
   }
+}
+
+TEST(HPBar, HangsJustAboveWhatIsDrawnOfAFigure) {
+  StageRun stage({}, Show::Offscreen);  // without a picture nothing is drawn
+  std::vector<float> heights;
+  for (const char* figure : {"Char_111001", "Char_111205"}) {  // one stands upright, the other is a mortar
+    SceneObject& unit = makeObject("Unit");
+    unit.add<OutlineMarker>();
+    Card& card = unit.add<Card>();
+    card.size = {0.6f, 0.6f};
+    card.sprite = load<Sprite>("UI/Sprites/CharIcon/" + std::string(figure));
+    const SceneObject& bar = stage.place("Models/HPBar", &unit);
+    stage.step();
+    heights.push_back(bar.findBelow<RD_AboveFigure>().front()->object().position().y);
+  }
+  EXPECT_NEAR(heights[0], 0.87f, 0.06f);
+  EXPECT_LT(heights[1], heights[0] - 0.1f);
 }
 
 struct Spinner : Component {

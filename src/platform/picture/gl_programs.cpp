@@ -72,12 +72,12 @@ vec3 fogged(vec3 c) {
 }
 
 #ifdef FIGURE
-// A foe is cut out of red paper: light places redden a little, its edge wholly, and the inks stay. The edge is where
-// the picture, drawn a quarter as large, no longer covers all.
+// A foe is cut out of dark red paper: light places redden a little, its edge wholly, and the inks stay. The edge is
+// where the picture, drawn a quarter as large, no longer covers all.
 vec3 onRedPaper(vec3 ink) {
   float light = min(ink.r, min(ink.g, ink.b));
   float inside = smoothstep(0.78, 0.97, texture(picture, at, 2.0).a);
-  return mix(vec3(0.84, 0.13, 0.08), ink * mix(vec3(1), vec3(1.0, 0.66, 0.56), light * light), inside);
+  return mix(vec3(0.36, 0.02, 0.04), ink * mix(vec3(1), vec3(1.0, 0.78, 0.66), light * light), inside);
 }
 #endif
 

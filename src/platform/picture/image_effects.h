@@ -23,7 +23,7 @@ public:
   BOOST_DESCRIBE_CLASS(Outline, (Component), (), (), ())
 };
 
-// On a figure, authored beside its drawable. A foe is always cut out of red paper, whatever its own colours.
+// On a figure, authored beside its drawable. A foe is always cut out of dark red paper, whatever its own colours.
 class OutlineMarker : public Component {
 public:
   static constexpr int none = -1, friendly = 0, foe = 1;

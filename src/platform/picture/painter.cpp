@@ -81,6 +81,7 @@ GlPainter::GlPainter(Show show) : m_window(show) {
   glBufferData(GL_UNIFORM_BUFFER, sizeof(SceneValues), nullptr, GL_DYNAMIC_DRAW);
   glBindBufferBase(GL_UNIFORM_BUFFER, sceneBlock, m_sceneBuffer);
   glDepthFunc(GL_LEQUAL);
+  glEnable(GL_POLYGON_OFFSET_FILL);
 }
 
 // ---- A frame
@@ -268,10 +269,8 @@ void GlPainter::drawShadows(const View& view, const Sun& sun, std::span<const St
   glViewport(0, 0, size, size);
   glDepthMask(GL_TRUE);
   glClear(GL_DEPTH_BUFFER_BIT);
-  glEnable(GL_POLYGON_OFFSET_FILL);
   glPolygonOffset(1, 1);
   drawStrokes(true, false);
-  glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
 // ---- Strokes
@@ -310,6 +309,9 @@ void GlPainter::drawStrokes(bool forShadow, bool shaded) {
     }
     setBlend(stroke.blend, stroke.texture && stroke.texture->drawnInto());
     stroke.depth ? glEnable(GL_DEPTH_TEST) : glDisable(GL_DEPTH_TEST);
+    // What lies on the ground comes a little nearer, or ground that bends would cut into it.
+    constexpr float stepsNearer = 400;
+    glPolygonOffset(0, stroke.underlies ? -stepsNearer : 0);
     const bool cutOut = stroke.surface == Surface::Figure || stroke.surface == Surface::Terrain;
     glDepthMask(stroke.blend == Blend::Solid || (cutOut && !stroke.underlies));
     const bool inShade = stroke.shaded && shaded;

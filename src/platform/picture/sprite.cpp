@@ -150,6 +150,24 @@ Rect Sprite::onTexture() const {
   return {pixels.x / w, pixels.y / h, pixels.width / w, pixels.height / h};
 }
 
+Vec2 Sprite::drawnHeights() const {
+  constexpr uint8_t solid = 200;  // the shadow around a figure is clearer
+  if (!texture) return {0, 1};
+  const Image& image = texture->image();
+  const int left = cut<int>(pixels.x), bottom = cut<int>(pixels.y), width = cut<int>(pixels.width),
+            height = cut<int>(pixels.height);
+  const auto isDrawn = [&](int y) {
+    for (int x = 0; x < width; ++x)
+      if (image.at(left + x, bottom + y).a > solid) return true;
+    return false;
+  };
+  int low = 0, high = height;
+  while (low < high && !isDrawn(low)) ++low;
+  if (low == high) return {0, 1};
+  while (!isDrawn(high - 1)) --high;
+  return Vec2{static_cast<float>(low), static_cast<float>(high)} / static_cast<float>(height);
+}
+
 SpriteRef Atlas::find(std::string_view name) const {
   const auto found = std::find_if(sprites.begin(), sprites.end(), [&](const SpriteRef& s) { return s->name == name; });
   return found == sprites.end() ? nullptr : *found;

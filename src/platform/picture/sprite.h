@@ -15,9 +15,10 @@ namespace platform {
 struct Sprite {
   std::string name;
   TextureRef texture;
-  Rect pixels;             // its place in the texture
-  Edges border;            // of a plate that stretches: these edges keep their width
-  Rect onTexture() const;  // the same place from 0 to 1
+  Rect pixels;                // its place in the texture
+  Edges border;               // of a plate that stretches: these edges keep their width
+  Rect onTexture() const;     // the same place from 0 to 1
+  Vec2 drawnHeights() const;  // from where to where there is ink or paper in it, from 0 at the bottom to 1
 };
 using SpriteRef = std::shared_ptr<Sprite>;
 

@@ -19,7 +19,7 @@ void RD_UnitHPBar::Init(FactionType eFactionType, UnitTagType eUnitTagType) {
     kSlot->materials.assign(1, kFill);
     kSlot->object().switchTo(true);
   }
-  if (m_kRender_Base) m_kRender_Base->materials.assign(1, kFill);
+  if (m_kRender_Base) m_kRender_Base->color = kFill ? kFill->getColor("_Color") : Color{0, 0, 0, 0};
 }
 
 MaterialRef RD_UnitHPBar::_fillMaterial() const {

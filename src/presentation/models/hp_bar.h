@@ -1,5 +1,6 @@
 // A unit's hit points as a row of slots, of which the last one filled shrinks. Slots and the disc that the figure
 // stands on have the colour of the unit's side: green for the player's troop, yellow for other friends, red for foes.
+// The slots show through walls, the disc does not.
 #pragma once
 
 #include "core/shared/shared_rules.h"
@@ -18,7 +19,7 @@ public:
 
   platform::Ref<platform::SceneObject> m_kRootNode;
   std::vector<platform::MayBeNone<platform::Drawable>> m_kRenders_Slot;  // the first fills first
-  platform::MayBeNone<platform::Drawable> m_kRender_Base;
+  platform::MayBeNone<platform::Card> m_kRender_Base;
   int m_iShowSlotCount = 5;
   BOOST_DESCRIBE_CLASS(RD_UnitHPBar, (platform::Component),
                        (m_kRootNode, m_kRenders_Slot, m_kRender_Base, m_iShowSlotCount), (), ())

@@ -18,19 +18,6 @@ namespace {
 constexpr int TRIES = 12;      // to find a free place for one figure
 constexpr float ROOM = 0.42f;  // to the next one, as a share of its size
 
-// Where the drawing ends at the bottom, as a share of its height: there the figure stands on the ground.
-float FootOf(const Sprite* kSprite) {
-  if (!kSprite || !kSprite->texture) return 0;
-  const Image& kImage = kSprite->texture->image();
-  const Rect& kPlace = kSprite->pixels;
-  const int iLeft = cut<int>(kPlace.x), iLow = cut<int>(kPlace.y), iWidth = cut<int>(kPlace.width),
-            iHeight = cut<int>(kPlace.height);
-  for (int y = 0; y < iHeight; ++y)
-    for (int x = 0; x < iWidth; ++x)
-      if (kImage.at(iLeft + x, iLow + y).a > 200) return static_cast<float>(y) / static_cast<float>(iHeight);
-  return 0;
-}
-
 // Whether it would cover more than the legs of those who walk behind it, as a battle is first seen. On a map without a
 // relief nobody walks.
 bool HidesAWay(const RD_Relief* kRelief, Vec3 kPlace, float fSize) {
@@ -94,7 +81,7 @@ void RD_Scenery::_setUp(const Group& kGroup, Vec3 kPlace, float fSize) {
   kCard.sprite = kGroup.m_kSprite;
   if (m_kMaterial) kCard.materials = {m_kMaterial};
   kCard.size = {fSize, fSize};
-  kCard.pivot = {0.5f, FootOf(kGroup.m_kSprite.get())};
+  if (kCard.sprite) kCard.pivot.y = kCard.sprite->drawnHeights().x;
 }
 
 void RD_Grounded::lateFrame() {
