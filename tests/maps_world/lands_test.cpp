@@ -259,6 +259,27 @@ TEST(AreaPanel, TheBuildingOpensItsScreenOnThePlainMapOnly) {
   EXPECT_TRUE(IsOpen(UI_SYSTEM_RESPAWN));
 }
 
+TEST(Lands, TwoWithSomethingToCollectBringAButtonForAll) {
+  Lands game(Show::Offscreen);
+  game.ownUpTo(MINE);
+  game.refresh();
+  const SceneObject& button = *game.find("MainMap/CollectAll/m_kUINode");
+  const auto isThere = [&] {
+    game.wait(1);
+    return button.onInScene();
+  };
+  EXPECT_FALSE(isThere());
+  game.entry(MARSH).m_iAutoProductHour = 5;
+  EXPECT_FALSE(isThere()) << "one is tapped as quickly";
+  game.entry(MINE).m_iAutoProductHour = 5;
+  EXPECT_TRUE(isThere());
+  game.look("map_collect_all");
+
+  game.finger.tap(button);
+  EXPECT_EQ(game.entry(MARSH).m_iAutoProductHour + game.entry(MINE).m_iAutoProductHour, 0);
+  EXPECT_FALSE(isThere());
+}
+
 TEST(AreaPanel, ProductionIsCollectedAndChanged) {
   Lands game;
   game.ownUpTo(MARSH);

@@ -106,6 +106,11 @@ void UI_Com_WorldArea_AutoProduct::_updateAutoProductState() {
   else m_kNativeGfx_Sleep->stop();
 }
 
+bool UI_Com_WorldArea_AutoProduct::HasProducts() const {
+  const auto kArea = OwnedArea(m_iWorldAreaID);
+  return kArea && !kArea->m_bIsRebel && LC_Helper::ComputeAutoProductCount(m_iWorldAreaID, m_kAutoProduct_Content) > 0;
+}
+
 float UI_Com_WorldArea_AutoProduct::PlayAnimation(AnimationName eAnimationName, float) {
   if (eAnimationName != AnimationName::UI_SHOW) return 0;
   killMotions(*m_kUINode3D);
