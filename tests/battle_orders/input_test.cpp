@@ -154,6 +154,29 @@ TEST(OrdersInTheMist, ATapOnAHiddenFoeOnlySendsThere) {
   EXPECT_FALSE(unit.IsPendingSkill(LC_StateDefine::ST_SKILL_1));
 }
 
+TEST_F(Orders, WithNobodyChosenEveryDragThatBeginsOnTheFieldMovesTheView) {
+  const Vec2 button{900, 375};
+  copyObject(*load<ObjectTemplate>("UI/Common/Button"))->setWorldPosition({button.x, button.y, 0});
+  const struct {
+    const char* what;
+    Vec2 from, to;
+    float rest;  // seconds before the finger moves
+    bool moves;
+  } drags[] = {{"after a rest", {300, 375}, {400, 375}, 1, true},
+               {"onto a button", {300, 375}, button, 0, true},
+               {"from a button", button, {300, 375}, 0, false}};
+  for (const auto& drag : drags) {
+    SCOPED_TRACE(drag.what);
+    const Vec3 before = camera.LookAt;
+    run.finger.press(drag.from);
+    run.wait(drag.rest);
+    run.finger.slideTo(drag.to, 5);
+    run.finger.lift();
+    run.frames(2);
+    EXPECT_EQ(camera.LookAt != before, drag.moves);
+  }
+}
+
 TEST_F(Orders, TheSelectionTakesNewcomersByKeyLosesItsDeadAndIsMarked) {
   selector.SetSelectTroopUnitTypeIDList(std::make_shared<std::vector<int>>(std::vector{MILITIA, -1}));
   LC_Helper::UnitSpawnConfig helper = run.config(ADEPT, LC_Helper::FT_FRIEND_LOCAL);

@@ -66,7 +66,7 @@ TEST(Gestures, ADragMayFollowALongPress) {
   hand.touch(0, TouchPhase::Ended, {200, 100});
   hand.frames(3);
   EXPECT_EQ(hand.raised, (Raised{"longPress", "drag started", "drag updated", "drag ended"}));
-  EXPECT_EQ(hand.dragged, (Vec2{60, 0})) << "the start carries no movement";
+  EXPECT_EQ(hand.dragged, (Vec2{100, 0})) << "the way since the press";
 }
 
 TEST(Gestures, TwoFingersPinchAndTwistInRealTime) {
@@ -93,7 +93,7 @@ TEST(Gestures, ASecondFingerEndsADrag) {
   hand.touch(0, TouchPhase::Began, {400, 300});
   hand.touch(0, TouchPhase::Moved, {450, 300});
   hand.touch(1, TouchPhase::Began, {600, 300});
-  EXPECT_EQ(hand.raised, (Raised{"drag started", "drag ended"}));
+  EXPECT_EQ(hand.raised, (Raised{"drag started", "drag updated", "drag ended"}));
 }
 
 TEST(Gestures, AListenerMayVanishWhileItListens) {

@@ -191,6 +191,10 @@ TEST(CameraController, ThePointerAtAnEdgeMovesOn) {
   stand.frames(10, 0.02f);
   EXPECT_NEAR(stand.rig.LookAt.x, 10 * 0.6f, 1e-3);
   EXPECT_NEAR(stand.rig.LookAt.z, -10 * 0.6f, 1e-3);
+  stand.rig.StartFrozenView();
+  stand.frames(10, 0.02f);
+  EXPECT_NEAR(stand.rig.LookAt.x, 10 * 0.6f, 1e-3) << "behind an open screen";
+  stand.rig.EndFrozenView();
   input.losePointer();
   stand.frames(10, 0.02f);
   EXPECT_NEAR(stand.rig.LookAt.x, 10 * 0.6f, 1e-3);

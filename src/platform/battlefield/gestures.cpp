@@ -57,10 +57,9 @@ void Gestures::advance() {
   const std::span<const Touch> touches = input.touches();
   if (m_hand == Hand::One) {
     const Touch* finger = findFinger(touches, m_finger);
-    if (!finger || finger->phase == TouchPhase::Ended) {
-      m_hand = Hand::Away;
-      lift(finger ? finger->position : m_last);
-    }
+    if (!finger || finger->phase == TouchPhase::Ended) m_hand = Hand::Away;
+    if (!finger) endDrag();  // the window lost it with its focus
+    else if (finger->phase == TouchPhase::Ended) lift(finger->position);
   }
 
   const Touch* down[2] = {};
@@ -87,27 +86,28 @@ void Gestures::oneFinger(const Touch& touch) {
     return;
   }
   m_downFor += realFrameTime();
-  if (m_dragging) {
-    const Vec2 delta = touch.position - std::exchange(m_last, touch.position);
-    tell([&](GestureListener& l) { l.drag(GesturePhase::Updated, touch.position, delta); });
-  } else if (distance(touch.position, m_start) > stillness) {
-    m_dragging = true;
-    m_last = touch.position;
-    tell([&](GestureListener& l) { l.drag(GesturePhase::Started, touch.position, {}); });
-  } else if (!m_pressed && m_downFor >= pressTime) {
-    m_pressed = true;
-    tell([&](GestureListener& l) { l.longPress(touch.position); });
-  }
+  drag(touch.position);
+  if (m_dragging || m_pressed || m_downFor < pressTime) return;
+  m_pressed = true;
+  tell([&](GestureListener& l) { l.longPress(touch.position); });
+}
+
+// The way counts from the press on, so that what is dragged stays under the finger.
+void Gestures::drag(Vec2 to) {
+  if (!m_dragging && distance(to, m_start) <= stillness) return;
+  if (!std::exchange(m_dragging, true)) tell([&](GestureListener& l) { l.drag(GesturePhase::Started, m_start, {}); });
+  const Vec2 delta = to - std::exchange(m_last, to);
+  if (delta != Vec2{}) tell([&](GestureListener& l) { l.drag(GesturePhase::Updated, to, delta); });
+}
+
+void Gestures::endDrag() {
+  if (std::exchange(m_dragging, false)) tell([&](GestureListener& l) { l.drag(GesturePhase::Ended, m_last, {}); });
 }
 
 void Gestures::lift(Vec2 position) {
-  if (m_dragging) {
-    const Vec2 delta = position - m_last;
-    if (delta != Vec2{}) tell([&](GestureListener& l) { l.drag(GesturePhase::Updated, position, delta); });
-    tell([&](GestureListener& l) { l.drag(GesturePhase::Ended, position, {}); });
-    return;
-  }
-  if (m_pressed || distance(position, m_start) > stillness) return;
+  drag(position);
+  if (m_dragging) return endDrag();
+  if (m_pressed) return;
   const bool second = m_sinceTap <= doubleTapTime && distance(position, m_tapPlace) <= doubleTapReach;
   m_sinceTap = second ? 1000 : 0;
   m_tapPlace = position;
@@ -119,7 +119,7 @@ void Gestures::twoFingers(const Touch& one, const Touch& other) {
   const Vec2 between = other.position - one.position;
   const float span = length(between), angle = angleOf(between);
   if (m_hand != Hand::Two) {
-    if (m_hand == Hand::One && m_dragging) tell([&](GestureListener& l) { l.drag(GesturePhase::Ended, m_last, {}); });
+    if (m_hand == Hand::One) endDrag();
     m_hand = Hand::Two;
     m_finger = one.id, m_otherFinger = other.id;
     m_span = span, m_angle = angle;

@@ -13,7 +13,7 @@
 
 namespace platform {
 
-enum class GesturePhase { Started, Updated, Ended };  // only Updated carries movement
+enum class GesturePhase { Started, Updated, Ended };  // only Updated carries movement, the first all since the press
 
 class GestureListener {
 public:
@@ -43,6 +43,8 @@ public:
 private:
   template<class Call> void tell(Call);
   void oneFinger(const Touch&);
+  void drag(Vec2 to);
+  void endDrag();
   void lift(Vec2 position);
   void twoFingers(const Touch&, const Touch&);
   void endTwo();

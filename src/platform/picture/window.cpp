@@ -142,8 +142,9 @@ void Window::readEvents() {
     switch (event.type) {
       case SDL_QUIT: Run::current()->quit(); break;
       case SDL_WINDOWEVENT:
-        if (event.window.event == SDL_WINDOWEVENT_LEAVE || event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
-          input.losePointer();
+        if (event.window.event == SDL_WINDOWEVENT_LEAVE) input.losePointer();
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) input.feedFocus(true);
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) input.feedFocus(false);
         break;
       case SDL_MOUSEMOTION: input.feedMouse(point(event.motion.x, event.motion.y)); break;
       case SDL_MOUSEBUTTONDOWN:

@@ -34,6 +34,7 @@ public:
 
   void StartFrozenView();  // ignored while frozen, or without a picture for it
   void EndFrozenView();
+  bool IsFrozen() const { return m_bFrozen; }
   void EnableRendering(bool bEnable);  // the normal layers, or the few of the frozen view
 
   platform::Ref<platform::Camera> m_kCameraComponent;

@@ -32,6 +32,7 @@ void RD_CameraController_RTS::firstFrame() {
 void RD_CameraController_RTS::frame() {
   if (!_rtsCamera) return;
   PanSpeed = _rtsCamera->Distance / 40 * 10;
+  if (_rtsCamera->IsFrozen()) return;
   const Input& kInput = single<Input>();
   if (kInput.held(MouseOrbitButton) && !IsPlayerGuided()) _pan(kInput.pointerMotion());
   _edgeMove();

@@ -25,9 +25,15 @@ const UI_Base* ShownExecutor() {
 }
 
 // Nothing lies over the field there, or only the executor, whose clear sheet is there to be tapped.
-bool FieldCanBeTapped() {
-  const SceneObject* kTopmost = widgetAt(single<Input>().pointer());
+bool FieldCanBeTapped(Vec2 kPosition) {
+  const SceneObject* kTopmost = widgetAt(kPosition);
   return !kTopmost || (ShownExecutor() && kTopmost->findAbove<UI_Base>() == ShownExecutor());
+}
+
+// Over the interface nothing begins or goes on. But what ends, ends everywhere: else the next gesture would go on with
+// it.
+bool PassesInterface(GesturePhase ePhase, Vec2 kPosition) {
+  return ePhase == GesturePhase::Ended || !widgetAt(kPosition);
 }
 
 bool OneFingerDown() {
@@ -48,7 +54,7 @@ void LC_GestureDispatcher::frame() {
 
 void LC_GestureDispatcher::tap(Vec2 kPosition) {
   m_kLastSingleTapGesture.reset();
-  if (FieldCanBeTapped()) m_kLastSingleTapGesture = WaitingTap{kPosition, ShownExecutor() != nullptr};
+  if (FieldCanBeTapped(kPosition)) m_kLastSingleTapGesture = WaitingTap{kPosition, ShownExecutor() != nullptr};
 }
 
 // When the executor has gone meanwhile, it was this very tap that pressed its Cancel.
@@ -58,13 +64,15 @@ void LC_GestureDispatcher::_deliverTap() {
 }
 
 void LC_GestureDispatcher::doubleTap(Vec2 kPosition) {
-  if (pointerOverInterface()) return;
+  if (widgetAt(kPosition)) return;
   m_kUnitSelector->OnDoubleTapGesture(kPosition);
   m_kLastSingleTapGesture.reset();
 }
 
+// Without soldiers to place, who rests before he drags still moves the view.
 void LC_GestureDispatcher::longPress(Vec2 kPosition) {
-  if (m_bIsDraging || m_bIsLongPressed || pointerOverInterface()) return;
+  if (!m_kUnitSelector->HaveSelectUnit()) return;
+  if (m_bIsDraging || m_bIsLongPressed || widgetAt(kPosition)) return;
   m_bIsLongPressed = true;
   m_kUnitSelector->StartHoldUnits(kPosition);
 }
@@ -77,17 +85,18 @@ void LC_GestureDispatcher::_endLongPress() {
 }
 
 void LC_GestureDispatcher::drag(GesturePhase ePhase, Vec2 kPosition, Vec2 kDelta) {
-  if (ePhase == GesturePhase::Ended) m_bIsDraging = false;
-  if (pointerOverInterface() && !ShownExecutor()) return;
+  if (!PassesInterface(ePhase, kPosition) && !ShownExecutor()) return;
   m_bIsDraging = ePhase != GesturePhase::Ended;
-  if (m_bIsLongPressed) m_kUnitSelector->OnDragGesture(kPosition);
+  if (m_bIsLongPressed && m_bIsDraging) m_kUnitSelector->OnDragGesture(kPosition);
   else if (m_kCameraController) m_kCameraController->OnDragGesture(ePhase, kDelta);
 }
 
 void LC_GestureDispatcher::pinch(GesturePhase ePhase, float fDelta) {
-  if (m_kCameraController && !pointerOverInterface()) m_kCameraController->OnPinchGesture(ePhase, fDelta);
+  if (!m_kCameraController || !PassesInterface(ePhase, single<Input>().pointer())) return;
+  m_kCameraController->OnPinchGesture(ePhase, fDelta);
 }
 
 void LC_GestureDispatcher::twist(GesturePhase ePhase, float fDegrees) {
-  if (m_kCameraController && !pointerOverInterface()) m_kCameraController->OnTwistGesture(ePhase, fDegrees);
+  if (!m_kCameraController || !PassesInterface(ePhase, single<Input>().pointer())) return;
+  m_kCameraController->OnTwistGesture(ePhase, fDegrees);
 }

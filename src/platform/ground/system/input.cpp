@@ -9,7 +9,7 @@ namespace {
 
 constexpr Vec2 surface{1334, 750};
 constexpr Vec2 middle = {667, 375};
-constexpr int mouseTouch = -1;
+constexpr int mouseTouch = -1, left = static_cast<int>(Button::Left);
 
 Vec2 onSurface(Vec2 position) { return {clamp(position.x, 0, surface.x), clamp(position.y, 0, surface.y)}; }
 
@@ -28,6 +28,7 @@ void Input::feedKey(Key key, bool down) {
 }
 void Input::feedText(std::string_view text) { m_fed.push_back({.kind = Fed::Kind::text, .text = std::string(text)}); }
 void Input::losePointer() { m_fed.push_back({.kind = Fed::Kind::noPointer}); }
+void Input::feedFocus(bool has) { m_fed.push_back({.kind = Fed::Kind::focus, .down = has}); }
 
 bool Input::held(Button button) const {
   if (m_buttons[static_cast<int>(button)]) return true;
@@ -43,19 +44,40 @@ void Input::beginFrame() {
   std::fill(std::begin(m_keysPressed), std::end(m_keysPressed), false);
   std::erase_if(m_touches, [](const Touch& touch) { return touch.phase == TouchPhase::Ended; });
   for (Touch& touch : m_touches) touch.phase = TouchPhase::Moved;
+  m_lostTouch = false;
 
-  // A press and its release never fall into one frame: the release and all after it wait for the next.
-  size_t taken = 0;
-  while (taken < m_fed.size() && !endsWhatBeganNow(m_fed[taken])) take(m_fed[taken++]);
-  m_fed.erase(m_fed.begin(), m_fed.begin() + static_cast<std::ptrdiff_t>(taken));
+  auto next = m_fed.begin();
+  for (; next != m_fed.end(); ++next) {
+    std::optional<Touch> touch = touchOf(*next);
+    if (touch && lacksItsPress(*touch)) {
+      next = m_fed.insert(next, {.kind = Fed::Kind::button, .index = left, .down = true});
+      touch = touchOf(*next);
+    }
+    if (touch && comesTooSoon(*touch)) break;
+    take(*next);
+  }
+  m_fed.erase(m_fed.begin(), next);
 }
 
-bool Input::endsWhatBeganNow(const Fed& fed) const {
-  const bool touchEnds = fed.kind == Fed::Kind::touch && fed.phase == TouchPhase::Ended;
-  const bool buttonEnds = fed.kind == Fed::Kind::button && fed.index == static_cast<int>(Button::Left) && !fed.down;
-  if (!touchEnds && !buttonEnds) return false;
-  const Touch* touch = findTouch(touchEnds ? fed.index : mouseTouch);
-  return touch && touch->phase == TouchPhase::Began;
+std::optional<Touch> Input::touchOf(const Fed& fed) const {
+  if (fed.kind == Fed::Kind::touch) return Touch{fed.index, fed.phase, fed.value};
+  if (fed.kind == Fed::Kind::mouse) return Touch{mouseTouch, TouchPhase::Moved, fed.value};
+  if (fed.kind != Fed::Kind::button || fed.index != left) return std::nullopt;
+  return Touch{mouseTouch, fed.down ? TouchPhase::Began : TouchPhase::Ended, m_pointer};
+}
+
+// However much happens within a slow frame, nobody misses a step of it: a press is seen at its own place before the
+// finger moves on or lifts, and a lifted finger before the next press. What comes too soon waits, with all behind it.
+bool Input::comesTooSoon(const Touch& next) const {
+  if (next.phase == TouchPhase::Began) return m_lostTouch;
+  const Touch* touch = findTouch(next.id);
+  const bool beganNow = touch && touch->phase == TouchPhase::Began;
+  return beganNow && (next.phase == TouchPhase::Ended || next.position != touch->position);
+}
+
+// The system keeps back the first press after a button was released elsewhere, and tells only its release.
+bool Input::lacksItsPress(const Touch& next) const {
+  return m_hasFocus && next.id == mouseTouch && next.phase == TouchPhase::Ended && !findTouch(mouseTouch);
 }
 
 const Touch* Input::findTouch(int id) const {
@@ -66,47 +88,56 @@ const Touch* Input::findTouch(int id) const {
 }
 
 void Input::take(const Fed& fed) {
+  if (const std::optional<Touch> touch = touchOf(fed)) take(*touch);
   switch (fed.kind) {
-    case Fed::Kind::touch: return touch(fed.index, fed.phase, fed.value);
+    case Fed::Kind::touch: return;
     case Fed::Kind::mouse:
       movePointer(fed.value, m_hasPointer);
       m_hovers = true;
-      if (findTouch(mouseTouch)) touch(mouseTouch, TouchPhase::Moved, fed.value);
       return;
-    case Fed::Kind::button:
-      m_buttons[fed.index] = fed.down;
-      if (fed.index == static_cast<int>(Button::Left))
-        touch(mouseTouch, fed.down ? TouchPhase::Began : TouchPhase::Ended, m_pointer);
-      return;
+    case Fed::Kind::button: m_buttons[fed.index] = fed.down; return;
     case Fed::Kind::wheel: m_wheel += fed.value; return;
     case Fed::Kind::key:
       m_keysPressed[fed.index] |= fed.down;
       m_keys[fed.index] = fed.down;
       return;
     case Fed::Kind::text: m_typed += fed.text; return;
-    case Fed::Kind::noPointer:
-      m_pointer = middle;
-      m_hasPointer = m_hovers = false;
+    case Fed::Kind::noPointer: return dropPointer();
+    case Fed::Kind::focus:
+      m_hasFocus = fed.down;
+      if (!fed.down) dropAllHeld();
       return;
   }
+}
+
+void Input::take(const Touch& next) {
+  Touch* present = const_cast<Touch*>(findTouch(next.id));
+  if (next.id != mouseTouch) {
+    movePointer(next.position, present != nullptr);
+    m_hovers = false;
+  }
+  if (present) *present = {next.id, next.phase == TouchPhase::Ended ? next.phase : present->phase, next.position};
+  else if (next.phase == TouchPhase::Began) m_touches.push_back(next);
+  m_lostTouch |= present && next.phase == TouchPhase::Ended;
+}
+
+void Input::dropPointer() {
+  m_pointer = middle;
+  m_hasPointer = m_hovers = false;
+}
+
+// What is held while the focus goes may be released where nobody tells.
+void Input::dropAllHeld() {
+  dropPointer();
+  m_touches.clear();
+  m_lostTouch = true;
+  std::fill(std::begin(m_buttons), std::end(m_buttons), false);
 }
 
 void Input::movePointer(Vec2 to, bool counts) {
   if (counts) m_motion += (to - m_pointer) * 0.1f;
   m_pointer = to;
   m_hasPointer = true;
-}
-
-void Input::touch(int id, TouchPhase phase, Vec2 position) {
-  Touch* present = const_cast<Touch*>(findTouch(id));
-  if (id != mouseTouch) {
-    movePointer(position, present != nullptr);
-    m_hovers = false;
-  }
-  if (!present && phase == TouchPhase::Began) m_touches.push_back({id, phase, position});
-  if (!present) return;
-  present->position = position;
-  if (phase == TouchPhase::Ended) present->phase = phase;
 }
 
 }  // namespace platform

@@ -6,6 +6,7 @@
 #include "platform/ground/basics/mathematics.h"
 
 #include <boost/describe.hpp>
+#include <optional>
 #include <span>
 #include <string>
 #include <string_view>
@@ -33,7 +34,8 @@ public:
   bool held(Button) const;  // a finger counts as the left button
   bool held(Key) const;
   bool pressed(Key) const;  // in this frame
-  // The left button counts as a finger. A touch that ended is listed once more, as Ended.
+  // The left button counts as a finger. A touch that ended is listed once more, as Ended; one that the window lost
+  // with its focus is gone without an end.
   std::span<const Touch> touches() const { return m_touches; }
 
   void feedTouch(int id, TouchPhase, Vec2 position);
@@ -42,28 +44,34 @@ public:
   void feedWheel(Vec2);
   void feedKey(Key, bool down);
   void feedText(std::string_view);
-  void losePointer();  // left the window, lost the focus
+  void losePointer();  // it left the window
+  void feedFocus(bool);
 
   void beginFrame();  // by the run: what was fed becomes this frame's input
 private:
   struct Fed {
-    enum class Kind { touch, mouse, button, wheel, key, text, noPointer } kind{};
+    enum class Kind { touch, mouse, button, wheel, key, text, noPointer, focus } kind{};
     int index = 0;  // touch id, button or key
     TouchPhase phase{};
-    bool down = false;
+    bool down = false;  // or in focus
     Vec2 value{};
     std::string text{};
   };
-  bool endsWhatBeganNow(const Fed&) const;
+  std::optional<Touch> touchOf(const Fed&) const;
+  bool comesTooSoon(const Touch&) const;
+  bool lacksItsPress(const Touch&) const;
   const Touch* findTouch(int id) const;
   void take(const Fed&);
+  void take(const Touch&);
   void movePointer(Vec2 to, bool counts);
-  void touch(int id, TouchPhase, Vec2 position);
+  void dropPointer();
+  void dropAllHeld();
 
   Vec2 m_pointer{667, 375}, m_motion, m_wheel;
-  bool m_hasPointer = false, m_hovers = false;
+  bool m_hasPointer = false, m_hovers = false, m_hasFocus = true;
   std::string m_typed;
   std::vector<Touch> m_touches;
+  bool m_lostTouch = false;  // in this frame, by its end or with the focus
   std::vector<Fed> m_fed;
   bool m_buttons[3] = {};
   bool m_keys[7] = {}, m_keysPressed[7] = {};
