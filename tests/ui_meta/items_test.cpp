@@ -238,6 +238,29 @@ TEST_F(ItemPack, SparksThatNobodySawDoNotComeWithTheNextEvolvableItem) {
   for (const Emitter* kSparks : kEvolve.object().findBelow<Emitter>()) EXPECT_EQ(kSparks->living(), 0);
 }
 
+// One evolving brings a new kind into the list, the next takes the last of the old one out.
+TEST_F(ItemPack, QuickTapsSpendOnlyWhatTheFirstOneMeant) {
+  constexpr int BREEZE = 222001;
+  for (const int iElement : {CLAY, BREEZE}) give(iElement, 6);
+  give(PORRIDGE, 2);
+  give(BREAD, 1);
+  open();
+  tap(entry(BREAD));
+  for (int i = 0; i < 4; ++i) tap(detail->m_kItemFunc_DecompositeItem->m_kBtn_Decomposite, 0.3f);
+  EXPECT_EQ(OwnedItemCount(BREAD), 0);
+  EXPECT_EQ(OwnedItemCount(PORRIDGE), 2);
+
+  showElements();
+  tap(entry(BREEZE));
+  for (int i = 0; i < 4; ++i) tap(detail->m_kItemFunc_EvolveItem->m_kBtn_Evolve, 0.3f);
+  EXPECT_EQ(OwnedItemCount(BREEZE), 0);
+  EXPECT_EQ(OwnedItemCount(CLAY), 6);
+  EXPECT_EQ(list->SelectItemID(), CLAY);
+  game.wait(1);
+  tap(detail->m_kItemFunc_EvolveItem->m_kBtn_Evolve, 0.3f);
+  EXPECT_EQ(OwnedItemCount(CLAY), 3) << "after a rest, a tap means what is shown";
+}
+
 TEST_F(ItemPack, ThePartsOfTheLastItemShowTheirTimeBesideTheNextOne) {
   give(PORRIDGE, 1);
   give(BREAD, 1);

@@ -39,6 +39,22 @@ TEST(Respawn, ACureCostsWhatItShowsAndTheLastOfATypeMovesTheChoice) {
   EXPECT_FALSE(kScreen.m_kBtn_Cure->pressable);
 }
 
+TEST(Respawn, QuickTapsCureOnlyTheChosenType) {
+  MapScreenRun game;
+  LC_Asset_Respawn& kWounded = game.player().m_kAsset_Respawn;
+  kWounded.AddRespawnCount(SECOND, 3);
+  kWounded.AddRespawnCount(MILITIA, 1);
+  game.setCash(CT_COIN, 10'000);
+  auto& kScreen = game.open<UI_Sys_Respawn>(UI_SYSTEM_RESPAWN);
+  kScreen.OnSelect_UnitEntry(MILITIA);
+  for (int i = 0; i < 4; ++i) {
+    game.finger.tap(kScreen.m_kBtn_Cure->object());
+    game.wait(0.3f);
+  }
+  EXPECT_EQ(kWounded.GetCurrentUnitCount(), 3);
+  EXPECT_THAT(marked(kScreen), testing::ElementsAre(SECOND));
+}
+
 TEST(Respawn, TheChoiceKeepsItsMarkWhenItIsScrolledAwayAndBack) {
   MapScreenRun game;
   game.ownEverything();

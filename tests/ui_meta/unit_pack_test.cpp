@@ -156,6 +156,17 @@ TEST_F(UnitPack, TheEvolvePageFollowsTheListAndStopsAtFiveStars) {
   EXPECT_FALSE(evolve->m_kBtn_Evolve->ButtonEnable());
 }
 
+TEST_F(UnitPack, QuickTapsFeedOnlyTheChosenFood) {
+  items.AddItem(MUD, 3);
+  items.AddItem(PORRIDGE, 1);
+  open();
+  tap(detail->m_kBtn_ShowItemList);
+  tap(foodCell(PORRIDGE));
+  for (int i = 0; i < 4; ++i) tap(food->m_kBtn_EatFood, 0.3f);
+  EXPECT_EQ(items.GetItemCount(PORRIDGE), 0);
+  EXPECT_EQ(items.GetItemCount(MUD), 3);
+}
+
 TEST_F(UnitPackSeen, FoodIsEatenByButtonDoubleTapAndDrag) {
   for (const int iFood : {MUD, PORRIDGE, BREAD}) items.AddItem(iFood, 2);
   items.AddItem(CIRCLE, 1);

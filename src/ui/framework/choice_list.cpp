@@ -14,6 +14,17 @@ void UI_ChoiceList::_bind(UI_LoopScrollRect& kScroll, float fStaggerStep) {
   kScroll.onRemoveItem.add([](SceneObject& kCell) { ReturnPooledCell(kCell.find<UI_Base>()); });
 }
 
+bool UI_ChoiceList::Update(std::vector<int> kIDs) {
+  const bool bStays = std::ranges::find(kIDs, m_iChosen) != kIDs.end();
+  if (bStays) {
+    Refresh(std::move(kIDs));
+  } else {
+    m_iChosen = kIDs.empty() ? 0 : kIDs.front();
+    Refill(std::move(kIDs));
+  }
+  return bStays;
+}
+
 void UI_ChoiceList::Refill(std::vector<int> kIDs) {
   _take(std::move(kIDs));
   m_kScroll->RefillCells(0);

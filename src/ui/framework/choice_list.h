@@ -25,6 +25,8 @@ public:
     });
   }
 
+  // After some have come or gone: the choice stays while it is listed, else the first is chosen. Whether it stayed.
+  bool Update(std::vector<int> kIDs);
   // Both keep the choice. A child "Empty" of the scroll's object is shown while there are no ids.
   void Refill(std::vector<int> kIDs);   // from the top
   void Refresh(std::vector<int> kIDs);  // where it stands

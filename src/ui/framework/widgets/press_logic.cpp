@@ -1,10 +1,11 @@
 #include "ui/framework/widgets/press_logic.h"
 
 #include <cmath>
+#include <utility>
 
 namespace {
 
-constexpr float fMostBetween = 0.5f, fForgetAfter = 1;
+constexpr float fMostBetween = 0.5f, fForgetAfter = 1, fMostInSeries = 1.2f;
 
 platform::Routine WaitAndCall(float fSeconds, std::function<void()> kThen) {
   co_await platform::seconds(fSeconds);
@@ -27,6 +28,12 @@ bool ClickPair::Judge() {
 void ClickPair::Update() {
   if (m_fFirstPressTime <= 0 || m_fSecondPressTime > 0) return;
   if (std::abs(UT_TimeManager::ProcessTime() - m_fFirstPressTime) > fForgetAfter) Forget();
+}
+
+bool TapSeries::Means(int iChosenID) {
+  const float fNow = UT_TimeManager::ProcessTime();
+  if (fNow - std::exchange(m_fLastTapTime, fNow) > fMostInSeries) m_iMeantID = iChosenID;
+  return m_iMeantID == iChosenID;
 }
 
 void LongPress::Begin(platform::Component& kHost, float fSeconds, std::function<void()> kThen) {

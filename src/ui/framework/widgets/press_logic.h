@@ -1,8 +1,9 @@
-// What the press widgets share: telling a double click from two clicks, and a press that lasts.
+// What the press widgets share: telling a double click from two clicks, a press that lasts, and a series of taps.
 #pragma once
 
 #include "core/shared/time_manager.h"
 #include "platform/ground/objects/routine.h"
+#include "platform/ground/system/singles.h"
 
 #include <functional>
 
@@ -16,6 +17,17 @@ public:
 
 private:
   float m_fFirstPressTime = 0, m_fSecondPressTime = 0;  // 0: none
+};
+
+// Taps in quick succession all mean what the first of them meant: when a list chooses its next row by itself, the
+// finger on "Evolve" does not know that yet. Some of them may miss the button while the new choice comes in.
+class TapSeries {  // single<TapSeries>()
+public:
+  bool Means(int iChosenID);  // at each tap that spends the choice
+
+private:
+  float m_fLastTapTime = 0;
+  int m_iMeantID = 0;
 };
 
 class LongPress {

@@ -85,6 +85,7 @@ void UI_Com_ItemPack_ItemFunc_Decomposite::_refreshUI() {
 
 // The bar keeps its old numbers until the parts have flown there.
 void UI_Com_ItemPack_ItemFunc_Decomposite::OnBtn_Decomposite() {
+  if (!single<TapSeries>().Means(m_iItemTypeID)) return;
   LC_ScreenCalls::Instance().HoldTopBarCash(BAR_MUTE_SECONDS);
   LC_LogicCommand::Command_DecompositeItem(m_iItemTypeID, 1);
   UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_BUTTON_CLICK_1);
@@ -155,6 +156,7 @@ void UI_Com_ItemPack_ItemFunc_Evolve::_refreshUI() {
 }
 
 void UI_Com_ItemPack_ItemFunc_Evolve::OnBtn_Evolve() {
+  if (!single<TapSeries>().Means(m_iItemTypeID)) return;
   LC_LogicCommand::Command_EvolveItem(m_iItemTypeID);
   PlayEffectSound("UE_Evolve_Item", MOST_SOUNDS);
   UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_BUTTON_CLICK_1);

@@ -80,17 +80,16 @@ void UI_Page_ItemPack_ItemList::OnBtn_FilterItemType(int iFilterType) {
   m_iListedItemType = ITEM_TYPES[iFilterType - FIRST_FILTER];
   m_kTopTitleText->text = ITEM_TYPE_TEXT[iFilterType - FIRST_FILTER];
   m_kWatch.Start(POLL_SECONDS).Add(LC_SemaphoreManager::ST_ASSET_ITEM_PACK_CONTENT);
-  _rebuild();
+  m_kList.Refill(OwnedItemsByRank(m_iListedItemType));
+  _showFirst();
   m_kTabGroup_ItemTypeFilter->SetTabSelect(iFilterType);
 }
 
 void UI_Page_ItemPack_ItemList::frame() {
-  if (m_kWatch.Changed()) _rebuild();
+  if (m_kWatch.Changed() && !m_kList.Update(OwnedItemsByRank(m_iListedItemType))) _showFirst();
 }
 
-void UI_Page_ItemPack_ItemList::_rebuild() {
-  m_kList.Choose(0);
-  m_kList.Refill(OwnedItemsByRank(m_iListedItemType));
+void UI_Page_ItemPack_ItemList::_showFirst() {
   if (m_kList.First() > 0) OnSelect_Item(m_kList.First());
   else m_kUISys_ItemPack->m_kPage_ItemDetail->Hide();
 }

@@ -1,5 +1,5 @@
-// The item pack: what the player owns, one kind at a time, and the chosen item beside it. Whenever a type comes or
-// goes the list is built anew and its top row chosen.
+// The item pack: what the player owns, one kind at a time, and the chosen item beside it. When the chosen type runs
+// out, the top row is chosen.
 #pragma once
 
 #include "ui/framework/choice_list.h"
@@ -55,7 +55,7 @@ public:
                        (), ())
 
 private:
-  void _rebuild();
+  void _showFirst();
   float _playShow(float fDelay);
   float _playHide(float fDelay);
 

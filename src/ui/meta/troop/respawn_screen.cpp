@@ -8,6 +8,7 @@
 #include "presentation/models/avatars.h"
 #include "ui/framework/shell/interface_model.h"
 #include "ui/framework/value_texts.h"
+#include "ui/framework/widgets/press_logic.h"
 
 using namespace platform;
 
@@ -76,8 +77,8 @@ void UI_Sys_Respawn::_turnModel() {
 }
 
 void UI_Sys_Respawn::_fillList() {
-  m_kList.Refill(Wounded().GetAllUnitTypeIDList());
-  OnSelect_UnitEntry(m_kList.First());
+  m_kList.Update(Wounded().GetAllUnitTypeIDList());
+  _refreshPrice();
 }
 
 void UI_Sys_Respawn::OnSelect_UnitEntry(int iUnitTypeID) {
@@ -95,5 +96,6 @@ void UI_Sys_Respawn::_refreshPrice() {
 }
 
 void UI_Sys_Respawn::OnBtn_Cure() {
-  if (m_kList.Chosen() > 0) LC_LogicCommand::Command_RecruitOnUnit_InCure(m_kList.Chosen());
+  if (m_kList.Chosen() > 0 && single<TapSeries>().Means(m_kList.Chosen()))
+    LC_LogicCommand::Command_RecruitOnUnit_InCure(m_kList.Chosen());
 }

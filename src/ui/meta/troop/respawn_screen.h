@@ -1,5 +1,5 @@
 // Where those who fell in battle are cured for coins, one at a time. The list follows the record of the wounded, and
-// chooses its first type whenever a type comes or goes.
+// chooses its first type whenever the chosen one is healed.
 #pragma once
 
 #include "platform/widgets/controls.h"

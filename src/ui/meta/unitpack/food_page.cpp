@@ -121,8 +121,7 @@ void Page::frame() {
 }
 
 void Page::_initItemTypeIDList() {
-  m_kList.Refill(OwnedFood());
-  m_kList.Choose(m_kList.First());
+  m_kList.Update(OwnedFood());
   m_kBtn_EatFood->SetButtonEnable(m_kList.First() != 0);
 }
 
