@@ -67,6 +67,8 @@ void TestClock::advance(double seconds) {
 }
 
 TestRun::TestRun(TestSetup setup) : folder(newFolder()), m_setup(std::move(setup)) {
+  setenv("SDL_VIDEODRIVER", "offscreen", 1);
+  setenv("ALSOFT_DRIVERS", "null", 1);
   if (m_setup.wholeGame && !m_setup.files.empty()) linkFiles(buildFolder() / "package", folder / "package");
   writeFiles(folder / "package", m_setup.files);
   writeFiles(folder / "user", m_setup.userFiles);

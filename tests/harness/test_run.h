@@ -69,8 +69,8 @@ struct TestSetup {
   uint64_t seed = 1;
   int loadFrames = 1;
   bool backgroundAtOnce = true;
-  platform::Show show = platform::Show::Nothing;
-  bool ownDevice = true;  // false: the machine's
+  platform::Show show = platform::Show::Nothing;  // a window stands on a screen that nobody sees, 1024 x 768
+  bool ownDevice = true;                          // false: the machine's
 };
 
 class TestRun {

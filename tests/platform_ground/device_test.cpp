@@ -43,8 +43,6 @@ TEST(SystemDevice, TakesNoMouseForAMachineWithABattery) {
 }
 
 TEST(SystemDevice, TellsWhichPageItCannotOpen) {
-  setenv("SDL_VIDEODRIVER", "offscreen", 1);
-  setenv("ALSOFT_DRIVERS", "null", 1);
   const std::string programs = getenv("PATH");
   setenv("PATH", "/none", 1);
   {

@@ -1,23 +1,107 @@
 #include "harness/test_run.h"
+#include "platform/ground/system/input.h"
 #include "platform/picture/display.h"
 
+#include <SDL2/SDL.h>
 #include <gtest/gtest.h>
-#include <cstdlib>
 
 using namespace platform;
 
 namespace {
 
-// On a screen of 1024 x 768 that nobody sees.
+struct WindowRun : TestRun {
+  WindowRun() : TestRun({.show = Show::Window}) { frames(1); }
+};
+
 TEST(Window, isSmallerThanASmallScreen) {
-  setenv("SDL_VIDEODRIVER", "offscreen", 1);
-  setenv("ALSOFT_DRIVERS", "null", 1);
-  TestRun run({.show = Show::Window});
-  run.frames(1);
+  WindowRun run;
   const Rect shown = display().surfaceOnWindow();
   EXPECT_LT(shown.width, 1000);
   EXPECT_GT(shown.width, 900);
   EXPECT_LT(shown.y, 1) << "it has the surface's form";
+}
+
+// At a share of the window's size, from its upper left.
+SDL_Event moved(float x, float y) {
+  SDL_Event event{.type = SDL_MOUSEMOTION};
+  event.motion.x = cut<int>(x * display().surfaceOnWindow().width);
+  event.motion.y = cut<int>(y * display().surfaceOnWindow().height);
+  return event;
+}
+SDL_Event button(uint32_t type, uint8_t which) {
+  const SDL_Event place = moved(0.25f, 0.25f);
+  SDL_Event event{.type = type};
+  event.button.button = which;
+  event.button.x = place.motion.x;
+  event.button.y = place.motion.y;
+  return event;
+}
+SDL_Event wheel(float turned) {
+  SDL_Event event{.type = SDL_MOUSEWHEEL};
+  event.wheel.preciseY = turned;
+  return event;
+}
+SDL_Event finger(uint32_t type, float x, float y) {
+  SDL_Event event{.type = type};
+  event.tfinger.x = x;
+  event.tfinger.y = y;
+  return event;
+}
+SDL_Event key(uint32_t type, SDL_Keycode code) {
+  SDL_Event event{.type = type};
+  event.key.keysym.sym = code;
+  return event;
+}
+SDL_Event typed(const char* text) {
+  SDL_Event event{.type = SDL_TEXTINPUT};
+  SDL_strlcpy(event.text.text, text, sizeof event.text.text);
+  return event;
+}
+SDL_Event windowEvent(uint8_t what) {
+  SDL_Event event{.type = SDL_WINDOWEVENT};
+  event.window.event = what;
+  return event;
+}
+
+TEST(Window, tellsWhatMouseFingersAndKeysDo) {
+  WindowRun run;
+  const Input& input = single<Input>();
+  const auto touched = [&](TouchPhase phase, Vec2 place) {
+    return input.touches().size() == 1 && input.touches()[0].phase == phase &&
+           distance(input.touches()[0].position, place) < 2;
+  };
+  const Vec2 upperLeft{333.5f, 562.5f}, low{667, 75};
+  const struct {
+    const char* what;
+    SDL_Event event;
+    std::function<bool()> seen;
+  } steps[] = {
+    {"the mouse moves", moved(0.25f, 0.25f), [&] { return distance(input.pointer(), upperLeft) < 2; }},
+    {"its left button", button(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_LEFT),
+     [&] { return touched(TouchPhase::Began, upperLeft); }},
+    {"is released", button(SDL_MOUSEBUTTONUP, SDL_BUTTON_LEFT), [&] { return touched(TouchPhase::Ended, upperLeft); }},
+    {"its right one", button(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_RIGHT), [&] { return input.held(Button::Right); }},
+    {"the focus goes", windowEvent(SDL_WINDOWEVENT_FOCUS_LOST), [&] { return !input.held(Button::Right); }},
+    {"and comes", windowEvent(SDL_WINDOWEVENT_FOCUS_GAINED), [&] { return input.touches().empty(); }},
+    {"the wheel", wheel(-2),
+     [&] {
+       return input.wheel() == Vec2{0, -2};
+     }},
+    {"a finger", finger(SDL_FINGERDOWN, 0.5f, 0.9f), [&] { return touched(TouchPhase::Began, low); }},
+    {"moves", finger(SDL_FINGERMOTION, 0.25f, 0.25f), [&] { return touched(TouchPhase::Moved, upperLeft); }},
+    {"lifts", finger(SDL_FINGERUP, 0.25f, 0.25f), [&] { return touched(TouchPhase::Ended, upperLeft); }},
+    {"a key", key(SDL_KEYDOWN, SDLK_w), [&] { return input.held(Key::W); }},
+    {"comes up", key(SDL_KEYUP, SDLK_w), [&] { return !input.held(Key::W); }},
+    {"a text", typed("addcash"), [&] { return input.typed() == "addcash"; }},
+    {"the mouse leaves", windowEvent(SDL_WINDOWEVENT_LEAVE), [&] { return !input.hovers(); }},
+    {"the window is closed", {.type = SDL_QUIT}, [&] { return run.run().quitting(); }},
+  };
+  for (const auto& step : steps) {
+    SDL_Event event = step.event;
+    ASSERT_EQ(SDL_PushEvent(&event), 1);
+    run.frames(1);
+    EXPECT_TRUE(step.seen()) << step.what;
+  }
 }
 
 }  // namespace

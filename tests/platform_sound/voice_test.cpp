@@ -6,6 +6,7 @@
 #include "platform/sound/synthesis/recipe.h"
 #include "platform/sound/voice.h"
 
+#include <AL/al.h>
 #include <gtest/gtest.h>
 
 using namespace platform;
@@ -14,6 +15,7 @@ namespace {
 
 // A run whose package holds tones of 1.5 and 12 seconds.
 struct Voices : testing::Test {
+  explicit Voices(Show show = Show::Nothing) : run({.show = show}) {}
   TestRun run;
   Voice& voice = makeObject("Voice").add<Voice>();
 
@@ -107,6 +109,29 @@ TEST_F(Voices, damagedFilesAreNoSounds) {
   EXPECT_EQ(run.errors().size(), 1u);
   EXPECT_FALSE(load<Sound>("Missing"));
   EXPECT_EQ(run.errors().size(), 1u);
+}
+
+struct HeardVoices : Voices {
+  HeardVoices() : Voices(Show::Window) {}
+  static int startedSources() {
+    int count = 0;
+    for (ALuint source = 1; source < 100; ++source) {
+      ALint state = AL_INITIAL;
+      if (alIsSource(source)) alGetSourcei(source, AL_SOURCE_STATE, &state);
+      count += state != AL_INITIAL;
+    }
+    return count;
+  }
+};
+
+TEST_F(HeardVoices, soundOnTheDevice) {
+  ASSERT_TRUE(soundDeviceOpen());
+  EXPECT_EQ(startedSources(), 0);
+  voice.play();
+  run.frames(1);
+  EXPECT_EQ(startedSources(), 1);
+  voice.stop();
+  EXPECT_EQ(startedSources(), 0);
 }
 
 TEST_F(Voices, streamsPassInSilence) {
