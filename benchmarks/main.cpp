@@ -68,6 +68,9 @@ int main(int count, char** arguments) {
   int none = 1;
   benchmark::Initialize(&none, arguments);
   Comparison comparison;
-  benchmark::RunSpecifiedBenchmarks(&comparison, count > 1 ? arguments[1] : ".");
+  if (benchmark::RunSpecifiedBenchmarks(&comparison, count > 1 ? arguments[1] : ".") == 0) {
+    std::printf("No benchmark has \"%s\" in its name\n", arguments[1]);
+    return 2;
+  }
   return comparison.missed ? 1 : 0;
 }

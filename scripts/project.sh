@@ -26,7 +26,7 @@ icon_set=${XDG_CACHE_HOME:-$HOME/.cache}/vextrum-world/game-icons-$icon_version.
 fetch_icons() (
   cd "$1" || exit
   command -v npm >/dev/null || install_debian npm || exit
-  timeout 120 npm pack --silent "@iconify-json/game-icons@$icon_version" >/dev/null 2>&1 || exit
+  timeout 120 npm pack --silent --fetch-retries=0 "@iconify-json/game-icons@$icon_version" >/dev/null 2>&1 || exit
   echo "$icon_sum iconify-json-game-icons-$icon_version.tgz" | sha256sum --check --status || exit
   tar xzf ./*.tgz package/icons.json || exit
   mkdir -p "$(dirname "$icon_set")" && cp package/icons.json "$icon_set.$$" && mv "$icon_set.$$" "$icon_set"
@@ -50,7 +50,9 @@ build() {
   local quiet=()
   [ -t 1 ] || quiet=(--quiet)
   provide_icons
-  [ -f "$folder/build.ninja" ] || cmake -S . -B "$folder" -G Ninja -DVEXTRUM_STRICT="${CI:-OFF}" "${options[@]}"
+  local strict=-DVEXTRUM_STRICT:BOOL=${CI:-OFF}
+  { [ -f "$folder/build.ninja" ] && grep -q "^${strict#-D}$" "$folder/CMakeCache.txt"; } ||
+    cmake -S . -B "$folder" -G Ninja "$strict" "${options[@]}"
   echo "Building in $folder"
   ninja -C "$folder" -j "$jobs" "${quiet[@]}" "$@"
 }
