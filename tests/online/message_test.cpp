@@ -52,6 +52,13 @@ TEST(MessageEncoding, WritesTheStoredFormatByteForByte) {
               m.add_troopgriddata(5);
             }),
             "10 00 10 05");
+  EXPECT_EQ(Encoded<MG_AssetMarket_Data>([](auto& m) {
+              auto& kCash = *m.add_dataentries();
+              kCash.set_cashbuypricerate(-0.0f);
+              kCash.set_cashsellpricerate(NAN);
+            }),
+            "12 05 25 00 00 C0 7F")
+    << "a float of -0 is left out, one that is no number is not";
   // An empty value is there, a missing one is not.
   EXPECT_EQ(Encoded<ST_KeyValueEntry_PB>([](auto& m) { m.set_value(""); }), "12 00");
 }
@@ -95,6 +102,8 @@ TEST(Serializer, KnowsEveryMessageByItsKey) {
   kPair->set_x(3);
   ASSERT_TRUE(Serializer::Deserialize(iPairKey, kPair, NW_Bytes{0x10, 4}));
   EXPECT_EQ(Serializer::Serialize(iPairKey, kPair), (NW_Bytes{0x08, 3, 0x10, 4}));
+  ASSERT_TRUE(Serializer::Deserialize(iPairKey, kPair, NW_Bytes{0x08, 0}));
+  EXPECT_EQ(Serializer::Serialize(iPairKey, kPair), (NW_Bytes{0x10, 4})) << "a 0 that is told replaces the 3";
   EXPECT_FALSE(Serializer::Serialize(iPairKey + 1, kPair));
   EXPECT_FALSE(Serializer::Deserialize(iPairKey + 1, kPair, {}));
   for (const int iNoKey : {-1, 42}) {

@@ -116,10 +116,8 @@ std::optional<GamePBSerializer::Value> GamePBSerializer::Deserialize(int iKey, c
     return kField.x();
   }
 
-  const MessageRef kRead = NewMessage(*kType);
-  if (!DecodeMessage(kBytes, *kRead)) return std::nullopt;
-  if (std::holds_alternative<std::monostate>(kMergeInto)) return kRead;
-  if (!IsMessageOf(*kType, kMergeInto)) return std::nullopt;
-  std::get<MessageRef>(kMergeInto)->MergeFrom(*kRead);
-  return kMergeInto;
+  const bool bNew = std::holds_alternative<std::monostate>(kMergeInto);
+  if (!bNew && !IsMessageOf(*kType, kMergeInto)) return std::nullopt;
+  const MessageRef kTarget = bNew ? NewMessage(*kType) : std::get<MessageRef>(kMergeInto);
+  return MergeMessage(kBytes, *kTarget) ? std::optional<Value>(kTarget) : std::nullopt;
 }

@@ -30,14 +30,54 @@ bool DeclaredFieldsWereRead(const Message& kMessage) {
   return true;
 }
 
-}  // namespace
+// In the message or anywhere below it.
+bool HoldsFloats(const google::protobuf::Descriptor& kType) {
+  for (int i = 0; i < kType.field_count(); ++i) {
+    const FieldDescriptor* kField = kType.field(i);
+    if (kField->cpp_type() == FieldDescriptor::CPPTYPE_FLOAT) return true;
+    if (kField->message_type() && HoldsFloats(*kField->message_type())) return true;
+  }
+  return false;
+}
 
-std::optional<std::vector<uint8_t>> EncodeMessage(const Message& kMessage) {
+// The library would write them out, though they equal 0.
+void DropNegativeZeros(Message& kMessage) {
+  const auto* kReflection = kMessage.GetReflection();
+  std::vector<const FieldDescriptor*> kFields;
+  kReflection->ListFields(kMessage, &kFields);
+  for (const FieldDescriptor* kField : kFields) {
+    if (kField->cpp_type() == FieldDescriptor::CPPTYPE_FLOAT) {
+      if (kReflection->GetFloat(kMessage, kField) == 0) kReflection->ClearField(&kMessage, kField);
+    } else if (kField->message_type() && HoldsFloats(*kField->message_type())) {
+      if (!kField->is_repeated()) DropNegativeZeros(*kReflection->MutableMessage(&kMessage, kField));
+      for (int i = 0; kField->is_repeated() && i < kReflection->FieldSize(kMessage, kField); ++i)
+        DropNegativeZeros(*kReflection->MutableRepeatedMessage(&kMessage, kField, i));
+    }
+  }
+}
+
+std::optional<std::vector<uint8_t>> BytesOf(const Message& kMessage) {
   std::vector<uint8_t> kBytes(kMessage.ByteSizeLong());
   if (!kMessage.SerializeToArray(kBytes.data(), static_cast<int>(kBytes.size()))) return std::nullopt;
   return kBytes;
 }
 
+}  // namespace
+
+std::optional<std::vector<uint8_t>> EncodeMessage(const Message& kMessage) {
+  if (!HoldsFloats(*kMessage.GetDescriptor())) return BytesOf(kMessage);
+  const std::unique_ptr<Message> kCopy(kMessage.New());
+  kCopy->CopyFrom(kMessage);
+  DropNegativeZeros(*kCopy);
+  return BytesOf(*kCopy);
+}
+
 bool DecodeMessage(std::span<const uint8_t> kBytes, Message& kTarget) {
-  return kTarget.ParseFromArray(kBytes.data(), static_cast<int>(kBytes.size())) && DeclaredFieldsWereRead(kTarget);
+  kTarget.Clear();
+  return MergeMessage(kBytes, kTarget);
+}
+
+bool MergeMessage(std::span<const uint8_t> kBytes, Message& kTarget) {
+  return kTarget.MergeFromString({reinterpret_cast<const char*>(kBytes.data()), kBytes.size()}) &&
+         DeclaredFieldsWereRead(kTarget);
 }

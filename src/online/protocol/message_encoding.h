@@ -15,3 +15,4 @@ class Message;
 
 std::optional<std::vector<uint8_t>> EncodeMessage(const google::protobuf::Message& kMessage);
 bool DecodeMessage(std::span<const uint8_t> kBytes, google::protobuf::Message& kTarget);
+bool MergeMessage(std::span<const uint8_t> kBytes, google::protobuf::Message& kTarget);  // keeps what they don't name

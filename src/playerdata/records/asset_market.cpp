@@ -94,8 +94,8 @@ void LC_Asset_Market::SaveAssetToPB(Protocol::MG_AssetMarket_Data& kPB) const {
     auto* kSaved = kPB.add_dataentries();
     kSaved->set_cashtype(kEntry.m_iCashType);
     kSaved->set_cashcount(kEntry.m_ullCashCount);
-    kSaved->set_cashbuypricerate(kEntry.m_fCashBuyPriceRate + 0.0f);  // never -0, which would be stored
-    kSaved->set_cashsellpricerate(kEntry.m_fCashSellPriceRate + 0.0f);
+    kSaved->set_cashbuypricerate(kEntry.m_fCashBuyPriceRate);
+    kSaved->set_cashsellpricerate(kEntry.m_fCashSellPriceRate);
   }
 }
 

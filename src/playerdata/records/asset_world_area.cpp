@@ -99,7 +99,7 @@ void LC_Asset_WorldArea::SaveAssetToPB(Protocol::MG_AssetWorldArea_Data& kPB) co
     kSaved->set_autoproducthour(kEntry->m_iAutoProductHour);
     kSaved->set_isrebel(kEntry->m_bIsRebel);
     kSaved->set_rebeldifficultconfigid(kEntry->m_iRebelDifficultConfigID);
-    kSaved->set_rebeladditiondifficultrate(kEntry->m_fRebelAdditionDifficultRate + 0.0f);  // never -0
+    kSaved->set_rebeladditiondifficultrate(kEntry->m_fRebelAdditionDifficultRate);
     kSaved->set_rebelretrycount(kEntry->m_iRebelRetryCount);
     kSaved->set_rebelrandommaplogicid(kEntry->m_iRebelRandomMapLogicID);
     kSaved->set_rebelrandomunittypeid_1(kEntry->m_iRebelRandomUnitTypeID_1);
