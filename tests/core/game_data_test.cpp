@@ -94,6 +94,12 @@ TEST(GameData, firstRowKeepsAPairOfKeys) {
   LC_DBHelper::Instance().Init();
   EXPECT_EQ(LC_DBHelper::Instance().GetPriceConfigEntry(100, 25)->_fPrice, 2.0f);
   EXPECT_EQ(run.logged("Add Duplicate Data To Map"), 1);
+
+  tables = std::make_shared<LC_DBManager>();
+  tables->m_kCSVPriceConfig.Store({1, "", 100, 25, 3.0f});
+  LC_DBManager::CreateInstance(tables);
+  LC_DBHelper::Instance().Init();
+  EXPECT_EQ(LC_DBHelper::Instance().GetPriceConfigEntry(100, 25)->_fPrice, 3.0f) << "the row of the new table";
 }
 
 TEST(GameData, answersSharedRules) {

@@ -28,6 +28,8 @@ constexpr const char* kScript = R"(
 struct LuaTest : testing::Test {
   TestRun run{{.files = {{"LuaScript/LuaPCH.lua", "shared = 5"},
                          {"LuaScript/Gate.lua", kScript},
+                         {"LuaScript/One.lua", "return {Name = function() return 'one' end}"},
+                         {"LuaScript/Two.lua", "return {Name = function() return 'two' end}"},
                          {"LuaScript/Five.lua", "return 5"}}}};
   void SetUp() override { LA_LuaManager::Instance()->Init(); }
   LA_LuaComponent& Add(const std::string& kFile) {
@@ -88,6 +90,15 @@ TEST_F(LuaTest, FilesThatGiveNoTableAreNotBound) {
   EXPECT_THAT(run.errors(), ElementsAre("Luafile need return local table", "Can't Find LuaFunction Open",
                                         "Can't Load Lua File In Resource LuaScript/Nowhere.lua",
                                         "Luafile need return local table", "Can't Find LuaFunction Open"));
+}
+
+TEST_F(LuaTest, AComponentThatIsBoundAgainForgetsItsFirstScript) {
+  LA_LuaComponent& kHost = Add("One.lua");
+  kHost.InitLuaScript();
+  EXPECT_EQ(kHost.CallLuaFunction("Name")[0].as<std::string>(), "one");
+  kHost.m_kLuaFileName = "Two.lua";
+  kHost.InitLuaScript();
+  EXPECT_EQ(kHost.CallLuaFunction("Name")[0].as<std::string>(), "two");
 }
 
 TEST_F(LuaTest, AReloadBeginsInAFreshEnvironmentAndOldHandlesStaySafe) {

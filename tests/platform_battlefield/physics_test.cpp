@@ -74,6 +74,12 @@ TEST(Physics, HillsAreReadLikeAMap) {
   EXPECT_FALSE(field.physics.ray({10, 0, 10}, {0, 1, 0}, 100, maskOf(terrain)));
 }
 
+TEST(Physics, OnlyAGroundIsTerrain) {
+  Battlefield field;
+  field.thing(terrain, {}).add<Collider>().shape = ColliderShape::Terrain;
+  EXPECT_EQ(heightAt(field, 0, 0), 0.5f) << "its capsule";
+}
+
 TEST(Physics, FinerHillsRollThroughTheHeightsGiven) {
   Battlefield field;
   Ground& hills = field.thing(terrain, {}).add<Ground>();

@@ -205,13 +205,19 @@ TEST_F(ScriptTest, ErrorsAreLoggedOnceWithTheirPlaceAndTrace) {
   ASSERT_THAT(run.errors(), ElementsAre("Bad.lua:3: the anvil broke", "Bad.lua:3: the anvil broke"));
   EXPECT_THAT(run.log()[0].trace, HasSubstr("Bad.lua:3: in"));
   run.forgetLog();
-  for (const char* line :
-       {"forge.coal = 'much'", "forge.colour = 1", "forge:Sum(3)", "Forge()", "forge:Above()",
-        "forge:object():switchTo()", "x = = 1", "dofile('/etc/passwd')", "io.open('x')", "load('\\27Lua')()"}) {
+  for (const char* line : {"forge.coal = 'much'", "forge.colour = 1", "forge:Sum(3)", "Forge()", "forge:Above()",
+                           "forge:object():switchTo()", "x = = 1", "dofile('/etc/passwd')", "io.open('x')",
+                           "load('\\27Lua')()", "getmetatable(SceneObject).__index(1, 'switchTo')"}) {
     run.forgetLog();
     scripts.run(line, "test");
     EXPECT_EQ(run.errors().size(), 1u) << line;
   }
+}
+
+TEST_F(ScriptTest, NoneIsNoKey) {
+  const Forge* none = nullptr;
+  scripts.globals().set(none, 1);
+  EXPECT_THAT(run.errors(), ElementsAre(HasSubstr("index is nil")));
 }
 
 TEST_F(ScriptTest, TablesFallBackAndFunctionsAreCalledBack) {

@@ -107,6 +107,13 @@ public:
   BOOST_DESCRIBE_CLASS(Organ, (Component), (tune, others), (), ())
 };
 
+class Nest : public Component {
+public:
+  ObjectTemplateRef egg;
+  BOOST_DESCRIBE_CLASS(Nest, (Component), (egg), (), ())
+};
+
+PLATFORM_CLASS(Nest)
 PLATFORM_CLASS(Organ)
 PLATFORM_RESOURCE(Tune)
 PLATFORM_CLASS(Price)
@@ -340,6 +347,14 @@ TEST(Templates, TellEachFaultInOneLineAndGoOn) {
   EXPECT_FALSE(copyOf("Scene"));
   EXPECT_EQ(run.logged("\"Broken.xml\": line 2"), 1);
   EXPECT_EQ(run.logged("\"Scene.xml\": begins with <scene>, not <object>"), 1);
+}
+
+TEST(Templates, CannotHoldThemselves) {
+  TestRun run({.files = {{"Hen.xml", "<object name='Hen'><Nest egg='Egg'/></object>"},
+                         {"Egg.xml", "<object name='Egg'><Nest egg='Hen'/></object>"}}});
+  EXPECT_TRUE(copyOf("Hen"));
+  EXPECT_THAT(run.errors(),
+              ElementsAre("\"Hen\" cannot hold itself", "Egg.xml:1: Nest.egg: there is no ObjectTemplate \"Hen\""));
 }
 
 TEST(Templates, AreCheckedMoreClosely) {

@@ -135,6 +135,17 @@ TEST_F(Motions, mayBeKilledOrLoseTheirTargetInsideTheirOwnCallbacks) {
   EXPECT_EQ(log, ".x");
 }
 
+TEST_F(Motions, takeOtherCallbacksWhileTheirOwnOnesRun) {
+  MotionRef motion = scaleTo(object, 2, 0.2f);
+  const std::string longEnoughToLieElsewhere(100, 'a');
+  motion.whenStep([&, text = longEnoughToLieElsewhere] {
+    motion.whenStep(note("b"));
+    log += text[99];
+  });
+  run.frames(3, 0.05f);
+  EXPECT_EQ(log, "abb");
+}
+
 TEST_F(Motions, loop) {
   scaleTo(object, 3, 1).ease(Ease::Linear).loop(Loop::BackAndForth, 3).whenLooped(note("|")).whenDone(note("done"));
   run.frames(3, 0.5f);

@@ -114,13 +114,16 @@ TEST_F(TalkGraphs, aCircleWithoutAWaitIsStopped) {
 }
 
 TEST_F(TalkGraphs, sayWhatTheyLack) {
-  TestRun run({.files = {{"Talk.xml", story}, {"Bad.xml", R"(<object name="Bad"> <TalkGraph start="Nowhere">
+  TestRun run({.files = {{"Talk.xml", story},
+                         {"Bad.xml", R"(<object name="Bad"> <TalkGraph start="Nowhere">
     <text name="Word"/>
-    <state name="A" on="x:Y"> <Shout/> <Say volume="3"/> <Say text="$Missing"/> <Say waits="$Word"/> </state> </TalkGraph> </object>)"}}});
+    <state name="A" on="x:Y"> <Shout/> <Say volume="3"/> <Say text="$Missing"/> <Say waits="$Word"/> </state> </TalkGraph> </object>)"},
+                         {"Empty.xml", R"(<object name="Empty"><TalkGraph/></object>)"}}});
   load<ObjectTemplate>("Bad");
   for (const char* fault : {"no such state: Nowhere", "leads to no state: x:Y", "unknown action Shout",
                             "volume: unknown field", "unknown variable Missing", "cannot hold the variable Word"})
     EXPECT_EQ(run.logged(fault), 1) << fault;
+  graphOf("Empty");
   run.forgetLog();
   TalkGraph& graph = graphOf("Talk");
   graph.setText("First", "one");

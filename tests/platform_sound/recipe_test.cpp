@@ -71,6 +71,7 @@ TEST(Recipes, whatCannotBeReadIsNamed) {
   const std::pair<std::string, std::string> cases[] = {
     {"nonsense", "no readable XML"},
     {recipe("", ""), "no length"},
+    {recipe("", "length='1' channels='3'"), "one channel or two"},
     {recipe("<trumpet note='A4'/>"), "trumpet"},
     {recipe("<bell note='H4'/>"), "H4"},
     {recipe("<play phrase='B'/>"), "no such phrase: B"},

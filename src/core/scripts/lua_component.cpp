@@ -29,6 +29,7 @@ void LA_LuaExportEntry_PODArray::RemoveExportPOD(int iIndex) { RemoveSlot(m_kPOD
 void LA_LuaExportEntry_MultiObject::RemoveExportNode(int iIndex) { RemoveSlot(m_kNodeSceneObjects, iIndex); }
 
 void LA_LuaComponent::InitLuaScript() {
+  _forgetScript();
   m_kLuaScriptTable = LA_LuaManager::Instance()->BindScript(m_kLuaFileName, this);
   if (!m_kLuaScriptTable) return;
   const platform::ScriptFunction kAwake = m_kLuaScriptTable.get("Awake").function();
@@ -61,6 +62,10 @@ platform::ScriptValues LA_LuaComponent::CallLuaFunction(std::string_view kLuaFun
 
 void LA_LuaComponent::destroyed() {
   CallLuaFunction(m_kLuaFunction_OnDestroy);
+  _forgetScript();
+}
+
+void LA_LuaComponent::_forgetScript() {
   m_kLuaFunction_Start = m_kLuaFunction_Update = m_kLuaFunction_OnDestroy = {};
   m_kLuaScriptTable = {};
   m_kLuaFunctionMap.clear();

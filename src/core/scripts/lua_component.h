@@ -74,6 +74,7 @@ public:
                        (), ())
 
 private:
+  void _forgetScript();
   void _registerExports();
   void _register(const LA_LuaExportEntry_POD&);
   void _register(const LA_LuaExportEntry_SingleObject&);

@@ -11,16 +11,17 @@ uint64_t PairKey(int first, int second) {
   return uint64_t{static_cast<uint32_t>(first)} << 32 | static_cast<uint32_t>(second);
 }
 
-template<class Row, class Table>
-void AddRows(std::unordered_map<uint64_t, const Row*>& map, const Table& table, int Row::*first, int Row::*second) {
+template<class Table, class Row>
+void AddRows(std::unordered_map<uint64_t, int>& map, const Table& table, int Row::*first, int Row::*second) {
   for (const Row& row : table)
-    if (!map.emplace(PairKey(row.*first, row.*second), &row).second)
+    if (!map.emplace(PairKey(row.*first, row.*second), row._iID).second)
       platform::logMessage(platform::LogKind::error, "Add Duplicate Data To Map");
 }
 
-template<class Row> const Row* Find(const std::unordered_map<uint64_t, const Row*>& map, int first, int second) {
+template<class Table>
+auto Find(const std::unordered_map<uint64_t, int>& map, Table LC_DBManager::*table, int first, int second) {
   const auto entry = map.find(PairKey(first, second));
-  return entry == map.end() ? nullptr : entry->second;
+  return entry == map.end() ? nullptr : (LC_DBManager::Instance()->*table).GetEntryPtr(entry->second);
 }
 
 }  // namespace
@@ -35,20 +36,22 @@ void LC_DBHelper::BuildStep(int iStep) {
   using Price = CF_PriceConfig::DataEntry;
   using Skill = CF_HeroSkillConfig::DataEntry;
   switch (iStep) {
-    case 0: AddRows(m_kPriceConfigMap, tables.m_kCSVPriceConfig, &Price::_iMainType, &Price::_iSubType); break;
+    case 0: AddRows(m_kPriceConfigIDMap, tables.m_kCSVPriceConfig, &Price::_iMainType, &Price::_iSubType); break;
     case 1:
-      AddRows(m_kUnitAttributeLevelUpMap, tables.m_kCSVUnitAttributeLevelUp, &Attribute::_iUnitTypeID,
+      AddRows(m_kUnitAttributeLevelUpIDMap, tables.m_kCSVUnitAttributeLevelUp, &Attribute::_iUnitTypeID,
               &Attribute::_iAttributeLevel);
       break;
     case 2:
-      AddRows(m_kUnitCapacityLevelUpMap, tables.m_kCSVUnitCapacityLevelUp, &Capacity::_iUnitTypeID,
+      AddRows(m_kUnitCapacityLevelUpIDMap, tables.m_kCSVUnitCapacityLevelUp, &Capacity::_iUnitTypeID,
               &Capacity::_iCapacityLevel);
       break;
     case 3:
-      AddRows(m_kUnitAttributeStandardMap, tables.m_kCSVUnitAttributeStandard, &Standard::_iRank,
+      AddRows(m_kUnitAttributeStandardIDMap, tables.m_kCSVUnitAttributeStandard, &Standard::_iRank,
               &Standard::_iAttributeLevel);
       break;
-    case 4: AddRows(m_kHeroSkillMap, tables.m_kCSVHeroSkillConfig, &Skill::_iSkillTypeID, &Skill::_iSkillLevel); break;
+    case 4:
+      AddRows(m_kHeroSkillIDMap, tables.m_kCSVHeroSkillConfig, &Skill::_iSkillTypeID, &Skill::_iSkillLevel);
+      break;
   }
 }
 
@@ -64,17 +67,17 @@ platform::Routine LC_DBHelper::InitAsync() {
 }
 
 const CF_PriceConfig::DataEntry* LC_DBHelper::GetPriceConfigEntry(int iMainType, int iSubType) const {
-  return Find(m_kPriceConfigMap, iMainType, iSubType);
+  return Find(m_kPriceConfigIDMap, &LC_DBManager::m_kCSVPriceConfig, iMainType, iSubType);
 }
 const CF_UnitAttributeLevelUp::DataEntry* LC_DBHelper::GetUnitAttributeLevelUpEntry(int iUnitTypeID, int iLevel) const {
-  return Find(m_kUnitAttributeLevelUpMap, iUnitTypeID, iLevel);
+  return Find(m_kUnitAttributeLevelUpIDMap, &LC_DBManager::m_kCSVUnitAttributeLevelUp, iUnitTypeID, iLevel);
 }
 const CF_UnitCapacityLevelUp::DataEntry* LC_DBHelper::GetUnitCapacityLevelUpEntry(int iUnitTypeID, int iLevel) const {
-  return Find(m_kUnitCapacityLevelUpMap, iUnitTypeID, iLevel);
+  return Find(m_kUnitCapacityLevelUpIDMap, &LC_DBManager::m_kCSVUnitCapacityLevelUp, iUnitTypeID, iLevel);
 }
 const CF_UnitAttributeStandard::DataEntry* LC_DBHelper::GetUnitAttributeStandardEntry(int iRank, int iLevel) const {
-  return Find(m_kUnitAttributeStandardMap, iRank, iLevel);
+  return Find(m_kUnitAttributeStandardIDMap, &LC_DBManager::m_kCSVUnitAttributeStandard, iRank, iLevel);
 }
 const CF_HeroSkillConfig::DataEntry* LC_DBHelper::GetHeroSkillConfigEntry(int iSkillTypeID, int iSkillLevel) const {
-  return Find(m_kHeroSkillMap, iSkillTypeID, iSkillLevel);
+  return Find(m_kHeroSkillIDMap, &LC_DBManager::m_kCSVHeroSkillConfig, iSkillTypeID, iSkillLevel);
 }

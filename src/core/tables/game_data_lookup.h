@@ -20,12 +20,9 @@ public:
   const CF_HeroSkillConfig::DataEntry* GetHeroSkillConfigEntry(int iSkillTypeID, int iSkillLevel) const;
 
 private:
-  template<class Row> using PairMap = std::unordered_map<uint64_t, const Row*>;
-  void BuildStep(int iStep);  // 0 to 4
+  using PairMap = std::unordered_map<uint64_t, int>;  // the ids outlast a table that is loaded anew
+  void BuildStep(int iStep);                          // 0 to 4
 
-  PairMap<CF_PriceConfig::DataEntry> m_kPriceConfigMap;
-  PairMap<CF_UnitAttributeLevelUp::DataEntry> m_kUnitAttributeLevelUpMap;
-  PairMap<CF_UnitCapacityLevelUp::DataEntry> m_kUnitCapacityLevelUpMap;
-  PairMap<CF_UnitAttributeStandard::DataEntry> m_kUnitAttributeStandardMap;
-  PairMap<CF_HeroSkillConfig::DataEntry> m_kHeroSkillMap;
+  PairMap m_kPriceConfigIDMap, m_kUnitAttributeLevelUpIDMap, m_kUnitCapacityLevelUpIDMap;
+  PairMap m_kUnitAttributeStandardIDMap, m_kHeroSkillIDMap;
 };

@@ -1,8 +1,10 @@
 #include "platform/battlefield/collider.h"
 
+#include "platform/battlefield/ground.h"
 #include "platform/battlefield/physics_state.h"
 #include "platform/battlefield/walker.h"
 #include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/log.h"
 #include "platform/ground/system/run.h"
 
 #include <algorithm>
@@ -23,7 +25,11 @@ void bindParts(SceneObject& object) {
 
 Walker* Collider::walker() const { return m_walker; }
 
-void Collider::created() { bindParts(object()); }
+void Collider::created() {
+  bindParts(object());
+  if (shape == ColliderShape::Terrain && !dynamic_cast<Ground*>(this))
+    logMessage(LogKind::error, "Collider of \"" + object().name + "\": only a Ground has the shape of terrain");
+}
 
 void Collider::switchedOn() {
   Physics::State& physics = *single<Physics>().m_state;

@@ -50,12 +50,12 @@ const Terrain& Physics::State::terrain() {
     if (!isTerrain(*collider)) continue;
     SceneObject& object = collider->object();
     object.countMoves(&terrainChanges);
-    if (collider->shape == ColliderShape::Terrain) {
-      const auto& ground = static_cast<const Ground&>(*collider);
+    if (const auto* ground = dynamic_cast<const Ground*>(collider)) {
       const Vec3 forward = object.forwardAxis(), scale = object.worldScale();
-      pieces.push_back(heightPiece(object.worldMatrix().point(ground.centre), degrees(std::atan2(forward.x, forward.z)),
-                                   {ground.size.x * scale.x, ground.size.y * scale.z}, ground.grid().data(),
-                                   ground.columns(), ground.rows(), scale.y));
+      pieces.push_back(heightPiece(object.worldMatrix().point(ground->centre),
+                                   degrees(std::atan2(forward.x, forward.z)),
+                                   {ground->size.x * scale.x, ground->size.y * scale.z}, ground->grid().data(),
+                                   ground->columns(), ground->rows(), scale.y));
     } else {
       pieces.push_back(solidPiece(collider->solid()));
     }

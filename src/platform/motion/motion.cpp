@@ -73,15 +73,21 @@ public:
   bool startKnown = false, begun = false, paused = false;
 
 private:
-  bool call(const std::function<void()>&);  // false when the call ended, stopped or moved this very motion
+  bool call(std::function<void()>&);  // false when the call ended, stopped or moved this very motion
   void write(double progress);
   int m_turns = 0;  // counts what was done to it from outside
 };
 
-bool Motion::call(const std::function<void()>& callback) {
+// The call may give the motion another one in its own place, so it does not run from there.
+bool Motion::call(std::function<void()>& callback) {
   if (!callback) return true;
+  struct Running {
+    void operator()() const {}
+  };
   const int turns = m_turns;
-  guarded("A motion's callback", callback);
+  std::function<void()> running = std::exchange(callback, Running());
+  guarded("A motion's callback", running);
+  if (callback.target<Running>()) callback = std::move(running);
   return turns == m_turns && !over && target.alive();
 }
 

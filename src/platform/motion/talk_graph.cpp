@@ -257,7 +257,7 @@ std::string_view TalkGraph::state() const {
 }
 
 void TalkGraph::switchedOn() {
-  if (!plan) return;
+  if (!plan || plan->states.empty()) return;
   m_variables.clear();
   for (const TalkPlan::First& first : plan->variables)
     m_variables.push_back({first.name, first.kind, first.number, first.kind == Text ? first.text : "", nullptr});
@@ -286,6 +286,13 @@ void TalkGraph::send(std::string_view event) {
   for (const TalkPlan::Exit& exit : plan->states[m_present->state].exits)
     if (exit.event == event) m_present->next = exit.state;
   if (!m_present->busy) follow();
+}
+
+bool TalkGraph::knows(std::string_view event) const {
+  const auto leadsOn = [&](const TalkPlan::State& state) {
+    return std::ranges::find(state.exits, event, &TalkPlan::Exit::event) != state.exits.end();
+  };
+  return plan && std::ranges::any_of(plan->states, leadsOn);
 }
 
 void TalkGraph::follow() {

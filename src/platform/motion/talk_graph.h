@@ -58,7 +58,8 @@ public:
   int getInt(std::string_view variable) const;
 
   void send(std::string_view event);
-  std::string_view state() const;  // empty while switched off
+  bool knows(std::string_view event) const;  // some state leads on at it
+  std::string_view state() const;            // empty while switched off
 
   TalkGraph();
   ~TalkGraph() override;

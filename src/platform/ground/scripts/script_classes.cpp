@@ -270,7 +270,9 @@ void pushGlobalTable(lua_State* lua, std::string_view name) {
 
 void bindClass(lua_State* lua, const ClassInfo& info) {
   pushGlobalTable(lua, info.name);
-  lua_createtable(lua, 0, 2);
+  lua_createtable(lua, 0, 3);
+  lua_pushboolean(lua, false);
+  lua_setfield(lua, -2, "__metatable");  // scripts leave it alone
   pushAddress(lua, &info);
   lua_pushcclosure(lua, makeObjectOf, 1);
   lua_setfield(lua, -2, "__call");

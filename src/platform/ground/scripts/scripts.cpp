@@ -22,6 +22,11 @@ int getEntry(lua_State* lua) {
   return 1;
 }
 
+int setEntry(lua_State* lua) {
+  lua_rawset(lua, 1);
+  return 0;
+}
+
 bool loadLogged(lua_State* lua, std::string_view text, std::string_view name) {
   if (loadChunk(lua, text, name)) return true;
   logMessage(LogKind::error, lua_tostring(lua, -1));
@@ -112,10 +117,11 @@ void ScriptTable::set(const ScriptArgument& key, const ScriptArgument& value) co
   if (!state) return;
   const ScriptUse use(*state);
   const ScriptStack stack{use.lua};
+  lua_pushcfunction(stack.lua, setEntry);  // none is no key
   stack.push(m_held);
   stack.push(*key.type, key.value);
   stack.push(*value.type, value.value);
-  lua_rawset(stack.lua, -3);
+  callLogged(*state, 3, 0);
 }
 
 void ScriptTable::setFallback(const ScriptTable& fallback) const {

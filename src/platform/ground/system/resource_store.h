@@ -23,6 +23,7 @@ public:
 private:
   using Key = std::pair<const ResourceReader*, std::string>;
   class Load;
+  class Making;
   struct Read {
     std::string file;
     std::shared_ptr<void> resource;

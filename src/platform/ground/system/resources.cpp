@@ -6,6 +6,7 @@
 #include "platform/ground/system/log.h"
 #include "platform/ground/system/run.h"
 
+#include <algorithm>
 #include <atomic>
 
 namespace platform {
@@ -47,6 +48,19 @@ private:
   bool m_done = false;
 };
 
+// What this thread reads or finishes at the moment. Its fields may name further resources, but not that one again.
+class ResourceStore::Making {
+public:
+  explicit Making(Key key) { present.push_back(std::move(key)); }
+  ~Making() { present.pop_back(); }
+  Making(const Making&) = delete;
+  static bool has(const Key& key) { return std::ranges::find(present, key) != present.end(); }
+
+private:
+  static thread_local std::vector<Key> present;
+};
+thread_local std::vector<ResourceStore::Key> ResourceStore::Making::present;
+
 std::string ResourceStore::findFile(const ResourceReader& reader, std::string_view path) {
   if (path.empty() || path.front() == '/' || path.find("..") != std::string_view::npos) return {};
   const std::string file = packageFolder() + "/" + std::string(path);
@@ -64,6 +78,7 @@ ResourceStore::Read ResourceStore::read(const ResourceReader& reader, std::strin
   if (read.file.empty()) return read;
   const std::string name = read.file.substr(packageFolder().size() + 1);
   std::string why;
+  const Making making(Key(&reader, path));
   try {
     if (const auto bytes = readBytes(read.file)) read.resource = reader.read(name, *bytes);
   } catch (const std::exception& exception) {
@@ -92,6 +107,7 @@ std::shared_ptr<void> ResourceStore::publish(const ResourceReader& reader, std::
   std::shared_ptr<void> resource = present(reader, read.file);
   if (!resource) {
     resource = read.resource;
+    const Making making(Key(&reader, path));
     guarded(path, [&] { reader.finish(resource.get()); });
   }
   const std::lock_guard lock(m_mutex);
@@ -102,12 +118,17 @@ std::shared_ptr<void> ResourceStore::publish(const ResourceReader& reader, std::
 
 std::shared_ptr<void> ResourceStore::load(const ResourceReader& reader, std::string_view path) {
   if (auto resource = present(reader, path)) return resource;
+  if (Making::has(Key(&reader, path))) {
+    logMessage(LogKind::error, "\"" + std::string(path) + "\" cannot hold itself");
+    return nullptr;
+  }
   return publish(reader, path, readOrTake(reader, path));
 }
 
 std::shared_ptr<void> ResourceStore::readAhead(const ResourceReader& reader, std::string_view path) {
   if (auto resource = present(reader, path)) return resource;
   const Key key(&reader, path);
+  if (Making::has(key)) return nullptr;
   {
     const std::lock_guard lock(m_mutex);
     if (const auto place = m_ahead.find(key); place != m_ahead.end())

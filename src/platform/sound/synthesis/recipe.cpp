@@ -53,6 +53,7 @@ public:
   explicit Renderer(const Element& recipe) : m_recipe(recipe) {
     m_sound.rate = cut<int>(number(recipe, "rate", 44100));
     m_sound.channels = cut<int>(number(recipe, "channels", 1));
+    if (m_sound.channels != 1 && m_sound.channels != 2) throw std::runtime_error("a sound has one channel or two");
     m_beat = number(recipe, "beat", 1);
     const float length = number(recipe, "length");
     if (length <= 0) throw std::runtime_error("the sound has no length");
