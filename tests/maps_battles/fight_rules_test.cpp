@@ -82,6 +82,38 @@ int Counter(const char* kName) { return FightRun::player().m_kAsset_Achivement.G
 
 // ---- Stages and the script
 
+TEST(BattleScripts, ReachThePlayersRecordsTheRulesAndTheBattle) {
+  StageRun run({R"(m_kFightConditions="#never")", NEVER_ENDS,
+                "player = LC_AssetManager.Instance() "
+                "return { InitLogic = function(self) battle = self.HostSelf end }"});
+  run.begin();
+  const std::pair<const char*, const char*> lines[] = {
+    {"player.m_kAsset_Formula:DiscoverFormula(111002) return player.m_kAsset_Formula:IsDiscoverFormula(111002)",
+     "true"},
+    {"return player.m_kAsset_Notify:HaveNotify(LC_Asset_Notify.DataEntry('NT_NEW_UNIT', 111002))", "true"},
+    {"player.m_kAsset_Troop:AddUnitToTroop(2, 0, 111002) return player.m_kAsset_Troop:HaveUnitTypeID(111002)", "true"},
+    {"player.m_kAsset_Hero:AddHero(10001) return #player.m_kAsset_Hero:GetAllHeroID()", "2"},
+    {"battle:SetTroopRecordStateType(111001, 'ST_END') return battle:GetTroopRecordEntry(111001).m_eStateType", "2"},
+    {"local boss = LC_MapLogic_FightBase.SpawnConfigType.SCT_UNIT_BOSS "
+     "battle:GetSpawnConfigDataEntry(boss, true).m_iConfig_UnitCount = 3 "
+     "return battle:GetSpawnConfigDataEntry('SCT_UNIT_BOSS', false).m_iConfig_UnitCount",
+     "3"},
+    {"battle:AddPickedReward(UT_Helper.NewVec4Int(300, 211001, 0, 2)) return #battle:PickedReward()", "1"},
+    {"return battle:GetFightConditionList()[1]:GetConditionStatus() == LC_FightConditionBase.ConditionStatus.CS_HOLD",
+     "true"},
+    {"return LC_AchivementManager.Instance():CurIntegralValue()", "0"},
+    {"return LC_ItemHelper.CheckItemCanEatToUnit(111001, 211001)", "true"},
+    {"return LC_SephirothicTree.Instance():GetSephirotNode(3).m_iNodeIndex", "3"},
+  };
+  run.expectError("Duplicate Add Hero");
+  for (const auto& [kLine, kGiven] : lines)
+    EXPECT_EQ(LA_LuaManager::Instance()
+                ->DoString("return tostring((function() " + std::string(kLine) + " end)())")[0]
+                .as<std::string>(),
+              kGiven)
+      << kLine;
+}
+
 TEST(FightStages, TheScriptSeesItsHooksInOrderAndNothingAfterTheEnd) {
   StageRun run({R"(m_kFightConditions="#never")", NEVER_ENDS, R"(
     Hooks = ""

@@ -25,11 +25,15 @@ namespace {
 
 // A story battle in which four of five militia are left.
 struct Battle : LC_MapLogicBase {
-  LC_TroopRecordEntry& record = _addTroopRecord({.m_iUnitTypeID = 111001,
-                                                 .m_iCurrentCount = 4,
-                                                 .m_iMaxCount = 5,
-                                                 .m_fLastRecruitInFightTime = -100,
-                                                 .m_iRecruitInFightCD = 10});
+  std::shared_ptr<LC_TroopRecordEntry> record;
+  Battle() {
+    _addTroopRecord({.m_iUnitTypeID = 111001,
+                     .m_iCurrentCount = 4,
+                     .m_iMaxCount = 5,
+                     .m_fLastRecruitInFightTime = -100,
+                     .m_iRecruitInFightCD = 10});
+    record = GetTroopRecordEntry(111001);
+  }
   BOOST_DESCRIBE_CLASS(Battle, (LC_MapLogicBase), (), (), ())
 };
 
@@ -86,7 +90,7 @@ struct WellOff : PlayerRun, Asked {
     LC_DBHelper::Instance() = {};
     LC_DBHelper::Instance().Init();
     player.InitGameDataInStandAloneMode();
-    battle->record = Battle().record;
+    *battle->record = *Battle().record;
     battle->m_eMapLogicType = LC_Helper::MT_STORY;
     GivePossessions();
     forgetLog();
@@ -213,8 +217,8 @@ const std::vector<Tried> TROOP_COMMANDS = {
   {"RecruitOneUnit_InFight",
    [](WellOff& r) { Command::Command_RecruitOneUnit_InFight(r.unit); },
    {{"not in this battle", [](WellOff& r) { r.unit = 111102; }},
-    {"all there", [](WellOff& r) { r.battle->record.m_iCurrentCount = 5; }},
-    {"too soon", [](WellOff& r) { r.battle->record.m_fLastRecruitInFightTime = 0; }},
+    {"all there", [](WellOff& r) { r.battle->record->m_iCurrentCount = 5; }},
+    {"too soon", [](WellOff& r) { r.battle->record->m_fLastRecruitInFightTime = 0; }},
     {"a challenge", [](WellOff& r) { r.battle->m_eMapLogicType = LC_Helper::MT_CHALLENGE_PUSH; }},
     {"too few coins", [](WellOff& r) { r.Spend(CT_COIN, 10); }}}},
   {"RecruitOnUnit_InCure",

@@ -80,7 +80,7 @@ void LC_MapLogic_Challenge_Endless::_updateFight() {
 
 // A type is used up with its last unit, unless more of them still wait to appear.
 void LC_MapLogic_Challenge_Endless::_onTroopUnitDead(int iUnitTypeID) {
-  const LC_TroopRecordEntry* kRecord = GetTroopRecordEntry(iUnitTypeID);
+  const auto kRecord = GetTroopRecordEntry(iUnitTypeID);
   if (!kRecord || kRecord->m_iCurrentCount > 0) return;
   if (CountQueuedUnits({.iUnitTypeID = iUnitTypeID, .iFactionType = FT_FRIEND_LOCAL, .iTagType = UTT_UNIT_TROOP}) > 0)
     return;

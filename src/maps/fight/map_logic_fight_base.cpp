@@ -27,6 +27,7 @@
 PLATFORM_CLASS(LC_MapLogic_FightBase)
 PLATFORM_CLASS(LC_MapLogic_FightBase::SpawnConfigDataEntry)
 PLATFORM_ENUM(LC_MapLogic_FightBase::FightResult)
+PLATFORM_ENUM(LC_MapLogic_FightBase::SpawnConfigType)
 
 namespace {
 
@@ -161,14 +162,6 @@ LC_MapLogic_FightBase::SpawnConfigRef LC_MapLogic_FightBase::GetSpawnConfigDataE
   if (kFound != m_kSpawnConfigDataEntryList.end()) return kFound->second;
   if (!bCreate) return nullptr;
   return m_kSpawnConfigDataEntryList[eType] = std::make_shared<SpawnConfigDataEntry>();
-}
-
-LC_MapLogic_FightBase::SpawnConfigRef LC_MapLogic_FightBase::GetSpawnConfigDataEntry(const std::string& kTypeName,
-                                                                                     bool bCreate) {
-  SpawnConfigType eType = SCT_NONE;
-  if (boost::describe::enum_from_string(kTypeName.c_str(), eType)) return GetSpawnConfigDataEntry(eType, bCreate);
-  GS_Debug::LogError("Unknown spawn config type ", kTypeName);
-  return nullptr;
 }
 
 void LC_MapLogic_FightBase::NotifyMFOEvent(const std::string& kEvent) {

@@ -107,8 +107,7 @@ public:
   DropChestConfig& DropChestConfig_Boss() { return m_kDropChestConfig_Boss; }
   DropChestConfig& DropChestConfig_Creature() { return m_kDropChestConfig_Creature; }
   DropChestConfig& DropChestConfig_Building() { return m_kDropChestConfig_Building; }
-  SpawnConfigRef GetSpawnConfigDataEntry(SpawnConfigType eType, bool bCreate);
-  SpawnConfigRef GetSpawnConfigDataEntry(const std::string& kTypeName, bool bCreate);  // "SCT_UNIT_ELITE"
+  SpawnConfigRef GetSpawnConfigDataEntry(SpawnConfigType eType, bool bCreate);  // scripts may give its name
   void NotifyMFOEvent(const std::string& kEvent);  // to all listed map objects, if it is a listed event
 
   void AddTroopKillRecord(int iUnitTypeID, int iKilledUnitTypeID, int iCount);  // silent without a record
@@ -132,9 +131,10 @@ public:
   BOOST_DESCRIBE_CLASS(LC_MapLogic_FightBase, (LC_MapLogicBase, SceneLighting),
                        (m_bEnableFOW, m_kRotation_SunLight, m_kColor_FOWLight, m_fIntensity_FOWLight, m_eBGMSceneType,
                         m_kSettingSource, m_kFightActions, m_kFightConditions, m_kRateConditions, m_kMFOArray,
-                        m_kConfig_MFOEventList, m_kLuaComponent, WorldAreaID, GetFightResult, DropChestConfig_Boss,
-                        DropChestConfig_Creature, DropChestConfig_Building,
-                        (SpawnConfigRef(const std::string&, bool))GetSpawnConfigDataEntry, NotifyMFOEvent),
+                        m_kConfig_MFOEventList, m_kLuaComponent, WorldAreaID, CanCheckFightCondition, GetFightResult,
+                        GetVictoryRateStar, GetFightConditionList, GetRateConditionList, DropChestConfig_Boss,
+                        DropChestConfig_Creature, DropChestConfig_Building, GetSpawnConfigDataEntry, NotifyMFOEvent,
+                        AddTroopKillRecord, AddTroopDeadRecord, AddTroopCanRespawnCount, SetTroopMoraleChange),
                        (), ())
 
 protected:

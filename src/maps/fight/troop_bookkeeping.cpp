@@ -48,22 +48,22 @@ void LC_MapLogic_FightBase::_initUnitTroopRecordEntries() {
 }
 
 void LC_MapLogic_FightBase::AddTroopKillRecord(int iUnitTypeID, int iKilledUnitTypeID, int iCount) {
-  LC_TroopRecordEntry* kRecord = GetTroopRecordEntry(iUnitTypeID);
+  const auto kRecord = GetTroopRecordEntry(iUnitTypeID);
   if (!kRecord) return;
   kRecord->m_kKillRecord[iKilledUnitTypeID] += iCount;
   kRecord->m_iKillInAction += iCount;
 }
 
 void LC_MapLogic_FightBase::AddTroopDeadRecord(int iUnitTypeID, int iCount) {
-  if (LC_TroopRecordEntry* kRecord = _needTroopRecord(iUnitTypeID)) kRecord->m_iDeadInAction += iCount;
+  if (const auto kRecord = _needTroopRecord(iUnitTypeID)) kRecord->m_iDeadInAction += iCount;
 }
 
 void LC_MapLogic_FightBase::AddTroopCanRespawnCount(int iUnitTypeID, int iCount) {
-  if (LC_TroopRecordEntry* kRecord = _needTroopRecord(iUnitTypeID)) kRecord->m_iCanRespawnCount = iCount;
+  if (const auto kRecord = _needTroopRecord(iUnitTypeID)) kRecord->m_iCanRespawnCount = iCount;
 }
 
 void LC_MapLogic_FightBase::SetTroopMoraleChange(int iUnitTypeID, int iChange) {
-  if (LC_TroopRecordEntry* kRecord = _needTroopRecord(iUnitTypeID)) kRecord->m_iMoraleChange = iChange;
+  if (const auto kRecord = _needTroopRecord(iUnitTypeID)) kRecord->m_iMoraleChange = iChange;
 }
 
 void LC_MapLogic_FightBase::_addDeadUnitToRespawn() {
@@ -102,7 +102,7 @@ void LC_MapLogic_FightBase::_onUnitDead(const UnitEvent& kDead) {
 }
 
 void LC_MapLogic_FightBase::_onTroopUnitDead(int iUnitTypeID) {
-  const LC_TroopRecordEntry* kRecord = GetTroopRecordEntry(iUnitTypeID);
+  const auto kRecord = GetTroopRecordEntry(iUnitTypeID);
   if (kRecord && kRecord->m_iCurrentCount < 1)
     LC_MessageManager::Instance()->PushMessage(LC_MessageManager::MT_INFO, "You troop is dismiss !",
                                                UT_Helper::NewVec4Int(VT_UNIT, iUnitTypeID, 0, 0));

@@ -31,6 +31,7 @@ public:
                              CT_GUARD_MY_BUILDING, CT_ESCORT_NPC_TO_PORTAL, CT_RESCUE_NPC_FROM_CAGE, CT_ENEMY_WAVE,
                              CT_CHALLENGEENDLESS, CT_CHALLENGEPUSH)
   BOOST_DESCRIBE_NESTED_ENUM(ConditionSubjectType, CST_MAINTARGET, CST_SUBTARGET)
+  BOOST_DESCRIBE_NESTED_ENUM(ConditionStatus, CS_NONE, CS_HOLD, CS_SUCCESS, CS_FAILURE)
 
   virtual void InitCondition(LC_MapLogic_FightBase* kMapLogic);
   virtual void StartCondition();
@@ -48,7 +49,9 @@ public:
   bool m_bShowConditionDetailInUI = false;
 
   BOOST_DESCRIBE_CLASS(LC_FightConditionBase, (platform::Component),
-                       (m_eConditionSubjectType, m_bShowConditionDetailInUI), (), ())
+                       (m_eConditionSubjectType, m_bShowConditionDetailInUI, GetConditionType, GetConditionStatus,
+                        IsMainTarget),
+                       (), ())
 
 protected:
   explicit LC_FightConditionBase(ConditionType eType) : m_eConditionType(eType) {}

@@ -17,6 +17,7 @@ using namespace LC_Helper;
 using namespace BattleVariable;
 
 PLATFORM_CLASS(LC_FightConditionBase)
+PLATFORM_ENUM(LC_FightConditionBase::ConditionStatus)
 PLATFORM_CLASS(LC_FightCondition_Time)
 PLATFORM_CLASS(LC_FightCondition_KillAll)
 PLATFORM_CLASS(LC_FightCondition_DestroyEnemyBuilding)

@@ -63,7 +63,7 @@ void LC_FightAction_SpawnMyTroop_Default::_spawnFirstTroops() {
 }
 
 void LC_FightAction_SpawnMyTroop_Default::_spawnPlayerUnitTroop(int iUnitTypeID, int iTroopIndex) {
-  const Record* kRecord = m_kMapLogic->GetTroopRecordEntry(iUnitTypeID);
+  const auto kRecord = m_kMapLogic->GetTroopRecordEntry(iUnitTypeID);
   if (!kRecord) return;
   m_kMapLogic->SetTroopRecordStateType(iUnitTypeID, Record::ST_ACTIVE);
   if (kRecord->m_iMaxCount < 1) return;
@@ -102,7 +102,7 @@ void LC_FightAction_SpawnMyTroop_ChallengePush::NotifyGameEvent(const LC_GameEve
   if (kEvent.EventType() != LC_GameEvent::ET_CHALLENGE_PUSH_BUY_UNIT) return;
   const int iUnitTypeID = kEvent.VariableMap().GetInt(EventKey::UNIT_TYPE);
   auto* kPush = dynamic_cast<LC_MapLogic_Challenge_Push*>(m_kMapLogic);
-  Record* kRecord = m_kMapLogic->GetTroopRecordEntry(iUnitTypeID);
+  const auto kRecord = m_kMapLogic->GetTroopRecordEntry(iUnitTypeID);
   const auto* kRow = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
   if (!kPush || !kRecord || !kRow) return;
   const float fNow = UT_TimeManager::ProcessTime();

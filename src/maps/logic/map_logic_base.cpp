@@ -15,6 +15,8 @@
 #include <algorithm>
 
 PLATFORM_CLASS(LC_MapLogicBase)
+PLATFORM_CLASS(LC_TroopRecordEntry)
+PLATFORM_ENUM(LC_TroopRecordEntry::StateType)
 
 namespace {
 
@@ -78,13 +80,9 @@ void LC_MapLogicBase::AddPickedReward(const ContentVector& kReward) {
 
 // ---- Troop records
 
-const LC_TroopRecordEntry* LC_MapLogicBase::GetTroopRecordEntry(int iUnitTypeID) const {
+std::shared_ptr<LC_TroopRecordEntry> LC_MapLogicBase::GetTroopRecordEntry(int iUnitTypeID) const {
   const auto kFound = m_kUnitTroopRecordEntries.find(iUnitTypeID);
-  return kFound == m_kUnitTroopRecordEntries.end() ? nullptr : &kFound->second;
-}
-
-LC_TroopRecordEntry* LC_MapLogicBase::GetTroopRecordEntry(int iUnitTypeID) {
-  return const_cast<LC_TroopRecordEntry*>(std::as_const(*this).GetTroopRecordEntry(iUnitTypeID));
+  return kFound == m_kUnitTroopRecordEntries.end() ? nullptr : kFound->second;
 }
 
 void LC_MapLogicBase::GetAllTroopRecordUnitTypeIDListByStateType(StateType eStateType,
@@ -95,12 +93,12 @@ void LC_MapLogicBase::GetAllTroopRecordUnitTypeIDListByStateType(StateType eStat
 }
 
 int LC_MapLogicBase::GetTroopRecordCountByStateType(StateType eStateType) const {
-  const auto InState = [&](const auto& kEntry) { return kEntry.second.m_eStateType == eStateType; };
+  const auto InState = [&](const auto& kEntry) { return kEntry.second->m_eStateType == eStateType; };
   return static_cast<int>(std::ranges::count_if(m_kUnitTroopRecordEntries, InState));
 }
 
 void LC_MapLogicBase::SetTroopRecordStateType(int iUnitTypeID, StateType eStateType) {
-  LC_TroopRecordEntry* kRecord = _needTroopRecord(iUnitTypeID);
+  const auto kRecord = _needTroopRecord(iUnitTypeID);
   if (!kRecord) return;
   kRecord->m_eStateType = eStateType;
   LC_Helper::MarkSemaphore(LC_SemaphoreManager::ST_MAPLOGIC_TROOPRECORD_CONTENT);
@@ -112,21 +110,21 @@ void LC_MapLogicBase::_clearTroopRecords() {
   m_kUnitTroopRecordEntries.clear();
 }
 
-LC_TroopRecordEntry& LC_MapLogicBase::_addTroopRecord(LC_TroopRecordEntry kRecord) {
+void LC_MapLogicBase::_addTroopRecord(LC_TroopRecordEntry kRecord) {
   const int iUnitTypeID = kRecord.m_iUnitTypeID;
-  const auto [kEntry, bNew] = m_kUnitTroopRecordEntries.insert_or_assign(iUnitTypeID, std::move(kRecord));
-  if (bNew) m_kUnitTroopRecordList.push_back(iUnitTypeID);
-  return kEntry->second;
+  const auto kShared = std::make_shared<LC_TroopRecordEntry>(std::move(kRecord));
+  if (m_kUnitTroopRecordEntries.insert_or_assign(iUnitTypeID, kShared).second)
+    m_kUnitTroopRecordList.push_back(iUnitTypeID);
 }
 
-LC_TroopRecordEntry* LC_MapLogicBase::_needTroopRecord(int iUnitTypeID) {
-  LC_TroopRecordEntry* kRecord = GetTroopRecordEntry(iUnitTypeID);
+std::shared_ptr<LC_TroopRecordEntry> LC_MapLogicBase::_needTroopRecord(int iUnitTypeID) {
+  const auto kRecord = GetTroopRecordEntry(iUnitTypeID);
   if (!kRecord) GS_Debug::LogError("Can't find unit troop record ", iUnitTypeID);
   return kRecord;
 }
 
 void LC_MapLogicBase::_addTroopUnitCount(int iUnitTypeID, int iCount) {
-  LC_TroopRecordEntry* kRecord = _needTroopRecord(iUnitTypeID);
+  const auto kRecord = _needTroopRecord(iUnitTypeID);
   if (!kRecord) return;
   if (kRecord->m_eStateType != LC_TroopRecordEntry::ST_ACTIVE)
     return GS_Debug::LogError("TroopRecordEntry StateType Error");
@@ -135,14 +133,14 @@ void LC_MapLogicBase::_addTroopUnitCount(int iUnitTypeID, int iCount) {
 }
 
 void LC_MapLogicBase::_addTroopRewardAttributeEXP(int iUnitTypeID, int iEXP) {
-  LC_TroopRecordEntry* kRecord = _needTroopRecord(iUnitTypeID);
+  const auto kRecord = _needTroopRecord(iUnitTypeID);
   if (!kRecord) return;
   kRecord->m_iRewardAttributeEXP += iEXP;
   MarkRecord(iUnitTypeID);
 }
 
 void LC_MapLogicBase::_addTroopRewardCapacityEXP(int iUnitTypeID, int iEXP) {
-  LC_TroopRecordEntry* kRecord = _needTroopRecord(iUnitTypeID);
+  const auto kRecord = _needTroopRecord(iUnitTypeID);
   if (!kRecord) return;
   kRecord->m_iRewardCapacityEXP += iEXP;
   MarkRecord(iUnitTypeID);

@@ -15,6 +15,7 @@
 // How one unit type of the player's troop fares in this battle.
 struct LC_TroopRecordEntry {
   enum StateType : int { ST_IDLE, ST_ACTIVE, ST_END };  // not yet on the field, on it, used up
+  BOOST_DESCRIBE_NESTED_ENUM(StateType, ST_IDLE, ST_ACTIVE, ST_END)
 
   int m_iUnitTypeID = 0;
   StateType m_eStateType = ST_IDLE;
@@ -27,6 +28,11 @@ struct LC_TroopRecordEntry {
   int m_iRewardAttributeEXP = 0, m_iRewardCapacityEXP = 0;
   int m_iCanRespawnCount = 0;  // of its dead, those that wait for a cure
   int m_iMoraleChange = 0;     // by the result
+  BOOST_DESCRIBE_CLASS(LC_TroopRecordEntry, (),
+                       (m_iUnitTypeID, m_eStateType, m_iCurrentCount, m_iMaxCount, m_fLastRecruitInFightTime,
+                        m_iRecruitInFightCD, m_iDeadInAction, m_iKillInAction, m_iRewardAttributeEXP,
+                        m_iRewardCapacityEXP, m_iCanRespawnCount, m_iMoraleChange),
+                       (), ())
 };
 
 class LC_MapLogicBase : public platform::Component {
@@ -48,8 +54,7 @@ public:
   UT_GeneralTypeVariableMap& RuntimeVariables() { return m_kRuntimeVariables; }  // their names: battle_names.h
 
   // Lists are in the order in which the records were made.
-  LC_TroopRecordEntry* GetTroopRecordEntry(int iUnitTypeID);
-  const LC_TroopRecordEntry* GetTroopRecordEntry(int iUnitTypeID) const;
+  std::shared_ptr<LC_TroopRecordEntry> GetTroopRecordEntry(int iUnitTypeID) const;  // scripts may keep it
   const std::vector<int>& GetAllTroopRecordUnitTypeIDList() const { return m_kUnitTroopRecordList; }
   void GetAllTroopRecordUnitTypeIDListByStateType(StateType eStateType, std::vector<int>& kResult) const;
   int GetTroopRecordCountByStateType(StateType eStateType) const;
@@ -68,16 +73,19 @@ public:
 
   BOOST_DESCRIBE_CLASS(LC_MapLogicBase, (platform::Component),
                        (m_iMapLogicID, m_fCameraRot, m_iCameraFOV, GetMapLogicRunTime, RuntimeVariables,
-                        AddPickedReward),
+                        AddPickedReward, GetTroopRecordEntry, GetAllTroopRecordUnitTypeIDList,
+                        GetAllTroopRecordUnitTypeIDListByStateType, GetTroopRecordCountByStateType,
+                        SetTroopRecordStateType, PickedReward, VictoryBaseCashReward, VictoryOtherReward,
+                        VictoryRewardAttributeEXP, VictoryRewardHeroEXP),
                        (), ())
 
 protected:
   static void _emptySpawnQueue();
   virtual void _initUnitTroopRecordEntries() {}
   void _clearTroopRecords();
-  LC_TroopRecordEntry& _addTroopRecord(LC_TroopRecordEntry kRecord);
-  LC_TroopRecordEntry* _needTroopRecord(int iUnitTypeID);  // none is logged
-  void _addTroopUnitCount(int iUnitTypeID, int iCount);    // only while the record is active
+  void _addTroopRecord(LC_TroopRecordEntry kRecord);
+  std::shared_ptr<LC_TroopRecordEntry> _needTroopRecord(int iUnitTypeID);  // none is logged
+  void _addTroopUnitCount(int iUnitTypeID, int iCount);                    // only while the record is active
   void _reduceTroopUnitCount(int iUnitTypeID, int iCount) { _addTroopUnitCount(iUnitTypeID, -iCount); }
   void _addTroopRewardAttributeEXP(int iUnitTypeID, int iEXP);
   void _addTroopRewardCapacityEXP(int iUnitTypeID, int iEXP);
@@ -100,6 +108,6 @@ protected:
 
 private:
   std::vector<int> m_kUnitTroopRecordList;
-  std::unordered_map<int, LC_TroopRecordEntry> m_kUnitTroopRecordEntries;
+  std::unordered_map<int, std::shared_ptr<LC_TroopRecordEntry>> m_kUnitTroopRecordEntries;
   UT_GeneralTypeVariableMap m_kRuntimeVariables;
 };

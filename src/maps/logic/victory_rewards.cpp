@@ -43,7 +43,7 @@ void LC_MapLogicBase::_rewardAttributeEXP(int iUnitTypeID, int iEXP) {
 void LC_MapLogicBase::_rewardAttributeEXPByKills(int iEXP) {
   m_iVictoryRewardAttributeEXP = 0;
   int iAllKills = 0;
-  for (const auto& [iUnitTypeID, kRecord] : m_kUnitTroopRecordEntries) iAllKills += kRecord.m_iKillInAction;
+  for (const auto& [iUnitTypeID, kRecord] : m_kUnitTroopRecordEntries) iAllKills += kRecord->m_iKillInAction;
   if (iAllKills < 1) return;
   for (int iUnitTypeID : m_kUnitTroopRecordList) {
     const float fPart =

@@ -91,7 +91,7 @@ void LC_LogicCommand::Command_RecruitAllUnits_InRest() {
 void LC_LogicCommand::Command_RecruitOneUnit_InFight(int iUnitTypeID) {
   const LC_SceneManager* kScenes = LC_SceneManager::Instance();
   LC_MapLogicBase* kMapLogic = kScenes ? kScenes->GetCurrentShowSceneMapLogic() : nullptr;
-  LC_TroopRecordEntry* kRecord = kMapLogic ? kMapLogic->GetTroopRecordEntry(iUnitTypeID) : nullptr;
+  const auto kRecord = kMapLogic ? kMapLogic->GetTroopRecordEntry(iUnitTypeID) : nullptr;
   if (!kRecord || kRecord->m_iCurrentCount >= kRecord->m_iMaxCount) return;
   const float fNow = UT_TimeManager::ProcessTime();
   if (fNow < kRecord->m_fLastRecruitInFightTime + static_cast<float>(kRecord->m_iRecruitInFightCD)) return;

@@ -28,5 +28,8 @@ private:
   std::vector<int> m_kCompleteAchivementIDList;
   platform::OrderedMap<std::string, int> m_kAchivementVariableMap;
 
-  BOOST_DESCRIBE_CLASS(LC_Asset_Achivement, (LC_AssetBase), (GetVariable, AddVariable, IsCompleteAchivement), (), ())
+  BOOST_DESCRIBE_CLASS(LC_Asset_Achivement, (LC_AssetBase),
+                       (GetVariable, AddVariable, IsCompleteAchivement, AddCompleteAchivement,
+                        GetCompleteAchivementCount, ClearCompleteAchivement),
+                       (), ())
 };

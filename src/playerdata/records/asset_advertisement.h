@@ -31,5 +31,7 @@ private:
   int m_iFinishedMovieCount = 0;
   uint64_t m_ullNextMovieReadyTime = 0;
   uint32_t m_uiRewardCoinCount = 0;
-  BOOST_DESCRIBE_CLASS(LC_Asset_Advertisement, (LC_AssetBase), (FinishMovieCount, RewardCoinCount), (), ())
+  BOOST_DESCRIBE_CLASS(LC_Asset_Advertisement, (LC_AssetBase),
+                       (FinishMovieCount, NextMovieReadyTime, RewardCoinCount, FinishWatchMovie, ClearRewardCoin), (),
+                       ())
 };

@@ -58,6 +58,13 @@ private:
   FightSlots m_kPushSlots{LC_SemaphoreManager::ST_ASSET_CHALLENGE_PUSH_FIGHTUNIT};
 
   BOOST_DESCRIBE_CLASS(LC_Asset_Challenge, (LC_AssetBase),
-                       (m_iTicket_Endless, m_iTicket_Push, m_ullChallengeEndless_MaxScore, m_iChallengePush_MaxLevel),
+                       (m_iTicket_Endless, m_iTicket_Push, m_ullChallengeEndless_MaxScore, m_iChallengePush_MaxLevel,
+                        GetChallenge_ShopContentList, GetChallenge_ShopContent, ReduceChallenge_ShopContent,
+                        GetChallengeEndless_FightUnitTypeID, GetChallengeEndless_FightUnitCount, EndlessExistUnit,
+                        Check_ChallengeEndless_FightUnits, GetChallengeEndless_AllFightUnitTypeIDs,
+                        SetChallengeEndlss_FightUnitTypeID, ReduceEndlessTicket, SetChallengeEndless_MaxScore,
+                        GetChallengePush_FightUnitTypeID, GetChallengePush_FightUnitCount, PushExistUnit,
+                        Check_ChallengePush_FightUnits, GetChallengePush_AllFightUnitTypeIDs,
+                        SetChallengePush_FightUnitTypeID, ReducePushTicket, RecordNewChallengePushLevel),
                        (), ())
 };

@@ -9,6 +9,7 @@
 #include "playerdata/records/asset_notify.h"
 
 PLATFORM_CLASS(LC_Asset_Formula)
+PLATFORM_ENUM(LC_Asset_Formula::DiscoverSlotMask)
 
 namespace {
 

@@ -60,7 +60,10 @@ private:
   mutable CountMap m_kFormulaCountMap;  // counted when first asked for
 
   BOOST_DESCRIBE_CLASS(LC_Asset_Formula, (LC_AssetBase),
-                       (IsDiscoverFormula, GetFormulaResearchCount, GetDiscoveredFormulaCount_Item,
-                        GetDiscoveredFormulaCount_Unit),
+                       (DiscoverFormula, IsDiscoverFormula, GetFormulaResearchCount, AddFormulaResearchCount,
+                        GetFormulaDiscoverSlotMask, SetFormulaDiscoverSlotMask, GetDiscoveredFormulaCount_Item,
+                        GetDiscoveredFormulaCount_Unit, GetDiscoveredFormulaCountByRaceType,
+                        GetDiscoveredFormulaCountByRank_Unit, GetDiscoveredFormulaCountByRank_Item,
+                        GetFormulaCountByRaceType),
                        (), ())
 };

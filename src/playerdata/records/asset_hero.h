@@ -62,6 +62,8 @@ private:
   void _loadHeroSkillConfigFromCSV(HeroSkillEntry& kSkill);
   int m_iFightHeroTypeID = 0;
   platform::OrderedMap<int, HeroEntry> m_kDataEntries;
-  BOOST_DESCRIBE_CLASS(LC_Asset_Hero, (LC_AssetBase), (FightHeroTypeID, HaveHero, GetAllHeroID, AddFightHeroEXP), (),
-                       ())
+  BOOST_DESCRIBE_CLASS(LC_Asset_Hero, (LC_AssetBase),
+                       (FightHeroTypeID, SetFightHeroTypeID, HaveHero, GetAllHeroID, AddHero, AddFightHeroEXP,
+                        ReloadHeroConfig),
+                       (), ())
 };

@@ -35,5 +35,5 @@ public:
 
 private:
   platform::OrderedMap<int, DataEntry> m_kDataEntries;
-  BOOST_DESCRIBE_CLASS(LC_Asset_Market, (LC_AssetBase), (GetCashCount), (), ())
+  BOOST_DESCRIBE_CLASS(LC_Asset_Market, (LC_AssetBase), (GetCashCount, AddCashCount, ReduceCashCount), (), ())
 };

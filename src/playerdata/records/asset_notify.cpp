@@ -9,6 +9,7 @@
 
 PLATFORM_CLASS(LC_AssetBase)
 PLATFORM_CLASS(LC_Asset_Notify)
+PLATFORM_CLASS(LC_Asset_Notify::DataEntry)
 PLATFORM_ENUM(LC_Asset_Notify::NotifyType)
 PLATFORM_FUNCTIONS(LC_Helper, PushNotify, PopNotify)
 

@@ -40,6 +40,10 @@ public:
     NotifyType m_eNotifyType = NT_NONE;
     int m_iNotifyParameter_1 = 0, m_iNotifyParameter_2 = 0, m_iNotifyParameter_3 = 0, m_iNotifyParameter_4 = 0;
     bool operator==(const DataEntry&) const = default;
+    BOOST_DESCRIBE_CLASS(DataEntry, (),
+                         (m_eNotifyType, m_iNotifyParameter_1, m_iNotifyParameter_2, m_iNotifyParameter_3,
+                          m_iNotifyParameter_4),
+                         (), ())
   };
   using EntryList = std::vector<std::shared_ptr<DataEntry>>;  // screens keep entries while a load drops them
 
@@ -55,7 +59,8 @@ public:
 
 private:
   platform::OrderedMap<int, EntryList> m_kDataEntries;  // a type's list stays once it was asked for
-  BOOST_DESCRIBE_CLASS(LC_Asset_Notify, (LC_AssetBase), (), (), ())
+  BOOST_DESCRIBE_CLASS(LC_Asset_Notify, (LC_AssetBase), (AddNotify, RemoveNotify, ClearNotifyByType, HaveNotify), (),
+                       ())
 };
 
 namespace LC_Helper {

@@ -31,5 +31,6 @@ private:
   void _computeUnitsCount();
   platform::OrderedMap<int, DataEntry> m_kDataEntries;
   int m_iCurrentUnitsCount = 0;
-  BOOST_DESCRIBE_CLASS(LC_Asset_Respawn, (LC_AssetBase), (GetCurrentUnitCount), (), ())
+  BOOST_DESCRIBE_CLASS(LC_Asset_Respawn, (LC_AssetBase),
+                       (GetAllUnitTypeIDList, AddRespawnCount, ReduceRespawnCount, GetCurrentUnitCount), (), ())
 };

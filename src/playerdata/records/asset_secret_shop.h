@@ -30,5 +30,5 @@ public:
 private:
   EntryMap m_kDataEntries;
   uint32_t m_uiLastRefreshDay = 0;
-  BOOST_DESCRIBE_CLASS(LC_Asset_SecretShop, (LC_AssetBase), (AddShopEntry), (), ())
+  BOOST_DESCRIBE_CLASS(LC_Asset_SecretShop, (LC_AssetBase), (AddShopEntry, ReduceShopEntry), (), ())
 };

@@ -57,6 +57,8 @@ private:
   platform::OrderedMap<int, int> m_kTroopMarshalTypeData;
 
   BOOST_DESCRIBE_CLASS(LC_Asset_Troop, (LC_AssetBase),
-                       (GetGridData, HaveUnitTypeID, GetTroopCount, GetUnitCountInTroop, GetMaxMC, GetCurrentMC), (),
-                       ())
+                       (GetGridData, IsValidGridIndex, AddUnitToTroop, RemoveUnitFromTroop, HaveUnitTypeID,
+                        GetTroopCount, GetUnitCountInTroop, GetAllTroopUnitTypeIDList, SetTroopMarshalType,
+                        GetTroopMarshalType, GetTroopUnitTypeIDListByMarshalType, GetMaxMC, GetCurrentMC),
+                       (), ())
 };

@@ -61,6 +61,7 @@ private:
 
   BOOST_DESCRIBE_CLASS(LC_Asset_Units, (LC_AssetBase),
                        (GetUnitCount, AddUnitCount, ReduceUnitCount, ChangeUnitMorale, AddUnitAttributeEXP,
-                        AddUnitCapacityEXP, GetMaxAttributeUnitCount),
+                        AddUnitCapacityEXP, AddUnitDynamicAttribute, ReduceUnitDynamicAttribute,
+                        GetUnitUsedFoodItemCount, AddUnitUsedFoodItemCount, GetMaxAttributeUnitCount),
                        (), ())
 };

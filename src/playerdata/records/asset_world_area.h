@@ -75,7 +75,8 @@ private:
   int m_iWorldMagicForce = 0;
   EntryMap m_kDataEntries;
   BOOST_DESCRIBE_CLASS(LC_Asset_WorldArea, (LC_AssetBase),
-                       (GetAreaEntry, GetAreaEntryCount, GetRebelAreaCount, WorldMagicForce, m_uiWorldDayTime,
-                        m_uiWorldDay, m_ulWorldTotalTime),
+                       (GetAreaEntry, GetAreaEntryCount, AddAreaEntry, RemoveAreaEntry, GetRebelAreaCount,
+                        GetRebelAreaRandomID, GetAllRebelAreaDifficultIDList, WorldMagicForce, RecomputeWorldStatus,
+                        m_uiWorldDayTime, m_uiWorldDay, m_ulWorldTotalTime),
                        (), ())
 };

@@ -5,12 +5,15 @@
 #include "core/pools/prefab_pool_manager.h"
 #include "core/shared/shared_rules.h"
 #include "core/tables/cell_text.h"
+#include "platform/ground/description/class_registration.h"
 #include "platform/ground/description/element.h"
 #include "platform/ground/system/settings.h"
 #include "playerdata/messages/message_manager.h"
 #include "playerdata/messages/screen_calls.h"
 #include "playerdata/records/asset_manager.h"
 #include "playerdata/rules/rewards.h"
+
+PLATFORM_CLASS(LC_AchivementManager)
 
 namespace {
 

@@ -73,6 +73,11 @@ public:
   int CurIntegralValue() const { return m_iCurIntegralValue; }  // points of the completed ones
   const std::vector<AchivementIntegralCondig>& AchivementIntegralList() const { return m_kIntegralConfigList; }
 
+  BOOST_DESCRIBE_CLASS(LC_AchivementManager, (),
+                       (Instance, StandAlone_CompleteAchivement, GetAchivementCount, GetAchivementCanCompleteCount,
+                        TotalIntegralValue, CurIntegralValue),
+                       (), ())
+
 private:
   void _createAchivement(const CF_AchivementConfig::DataEntry& kRow);
   void _loadIntegralConfig();

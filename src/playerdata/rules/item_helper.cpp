@@ -8,6 +8,7 @@
 #include "core/tables/cell_text.h"
 #include "core/tables/game_data.h"
 #include "platform/ground/basics/random.h"
+#include "platform/ground/description/class_registration.h"
 #include "playerdata/messages/message_manager.h"
 #include "playerdata/records/asset_manager.h"
 #include "playerdata/rules/economy.h"
@@ -15,6 +16,9 @@
 
 #include <algorithm>
 #include <cstdlib>
+
+PLATFORM_CLASS(LC_ItemHelper::ItemUseResult_ToUnit)
+PLATFORM_CLASS(LC_ItemHelper)
 
 namespace {
 

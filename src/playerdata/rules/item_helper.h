@@ -2,6 +2,7 @@
 // on lowering what it is not.
 #pragma once
 
+#include <boost/describe.hpp>
 #include <map>
 #include <string_view>
 
@@ -20,6 +21,10 @@ public:
     bool HaveResult() const { return HavePositiveResult() || HaveNegativeResult(); }
     bool HavePositiveResult() const;
     bool HaveNegativeResult() const;
+    BOOST_DESCRIBE_CLASS(ItemUseResult_ToUnit, (),
+                         (m_iUnitTypeID, m_iItemTypeID, GetChangeValue, HaveResult, HavePositiveResult,
+                          HaveNegativeResult),
+                         (), ())
 
   private:
     int _getAttributeChange(int iAttributeType) const;
@@ -28,4 +33,5 @@ public:
 
   static bool CheckItemCanEatToUnit(int iUnitTypeID, int iItemTypeID);
   static ItemUseResult_ToUnit StandAlone_EatItemToUnit(int iUnitTypeID, int iItemTypeID);
+  BOOST_DESCRIBE_CLASS(LC_ItemHelper, (), (CheckItemCanEatToUnit, StandAlone_EatItemToUnit), (), ())
 };

@@ -3,10 +3,15 @@
 #include "core/debug/debug.h"
 #include "core/helpers/manager.h"
 #include "core/shared/protocol_enums.h"
+#include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/files.h"
 #include "ui/framework/color_platte.h"
 
 #include <algorithm>
+
+PLATFORM_CLASS(LC_SephirotNode)
+PLATFORM_CLASS(LC_SephirotPath)
+PLATFORM_CLASS(LC_SephirothicTree)
 
 namespace {
 

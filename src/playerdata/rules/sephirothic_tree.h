@@ -4,6 +4,7 @@
 
 #include "platform/ground/basics/mathematics.h"
 
+#include <boost/describe.hpp>
 #include <map>
 #include <string>
 #include <string_view>
@@ -17,6 +18,10 @@ struct LC_SephirotNode {
   platform::Color m_kNodeColor{0, 0, 0, 1};
   std::string_view m_kNodeName_English = "NoUse", m_kNodeName_Hebrew1 = "NoUse";
   std::string_view m_kNodeName_Hebrew2 = "NoUse";  // in Hebrew script
+  BOOST_DESCRIBE_CLASS(LC_SephirotNode, (),
+                       (m_iNodeIndex, m_i7MetalCashType, m_kNodeColor, m_kNodeName_English, m_kNodeName_Hebrew1,
+                        m_kNodeName_Hebrew2),
+                       (), ())
 };
 
 struct LC_SephirotPath {
@@ -24,6 +29,8 @@ struct LC_SephirotPath {
 
   int m_iPathIndex = 0;
   std::string_view m_kPathName_Hebrew1 = "UnKnow", m_kPathName_Hebrew2 = "UnKown", m_kSymbolName = "NotDefine";
+  BOOST_DESCRIBE_CLASS(LC_SephirotPath, (), (m_iPathIndex, m_kPathName_Hebrew1, m_kPathName_Hebrew2, m_kSymbolName), (),
+                       ())
 };
 
 class LC_SephirothicTree {
@@ -34,6 +41,9 @@ public:
   const LC_SephirotNode* GetSephirotNode(int iNodeIndex) const;
   const LC_SephirotPath* GetSephirotPath(int iPathIndex) const;
   int GetSephoirotPathIndexByNodeIndex(int iStartNodeIndex, int iEndNodeIndex) const;  // 0: nothing joins them
+
+  BOOST_DESCRIBE_CLASS(LC_SephirothicTree, (),
+                       (Instance, GetSephirotNode, GetSephirotPath, GetSephoirotPathIndexByNodeIndex), (), ())
 
   // For whoever authors formulas: the walks between the nodes.
   void Debug_DrawSephirotMap() const;

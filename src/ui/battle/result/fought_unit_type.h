@@ -16,5 +16,5 @@ struct FoughtUnitType {
   }
 
   const CF_UnitConfig::DataEntry* m_kRow;
-  const LC_TroopRecordEntry* m_kRecord = nullptr;
+  std::shared_ptr<const LC_TroopRecordEntry> m_kRecord;
 };

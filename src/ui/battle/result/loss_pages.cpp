@@ -61,7 +61,7 @@ void UI_Page_FightResult_Casualty::Show() {
   LC_MapLogicBase* kLogic = ShownMapLogic();
   if (!kLogic) return;
   for (const int iUnitTypeID : kLogic->GetAllTroopRecordUnitTypeIDList()) {
-    const LC_TroopRecordEntry* kRecord = kLogic->GetTroopRecordEntry(iUnitTypeID);
+    const auto kRecord = kLogic->GetTroopRecordEntry(iUnitTypeID);
     if (!kRecord || kRecord->m_iDeadInAction < 1) continue;
     if (auto* kCell = m_kCom_CasualtyList.Take("UI_Com_FightResult_CasualtyEntry", m_kNode_CasualtyList))
       kCell->SetData(iUnitTypeID);

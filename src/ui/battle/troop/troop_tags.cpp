@@ -60,7 +60,7 @@ void UI_Com_FightTroop_TroopTag::Init(UI_Page_FightTroop_TroopList& kUISys, int 
   m_kWatch.Start(0.1f)
     .Add(LC_SemaphoreManager::ST_ASSET_UNITS_ENTRY, iUnitTypeID)
     .Add(LC_SemaphoreManager::ST_MAPLOGIC_TROOPRECORD_ENTRY, iUnitTypeID);
-  const LC_TroopRecordEntry* kRecord = _record();
+  const auto kRecord = _record();
   if (!kRecord) return;
 
   m_iTroopUnitCount = kRecord->m_iCurrentCount;
@@ -73,16 +73,16 @@ void UI_Com_FightTroop_TroopTag::Init(UI_Page_FightTroop_TroopList& kUISys, int 
 
 void UI_Com_FightTroop_TroopTag::frame() {
   if (!m_kWatch.IsDue()) return;
-  const LC_TroopRecordEntry* kRecord = _record();
+  const auto kRecord = _record();
   if (!kRecord) return;
   if (m_kWatch.TakeChanges()) _refreshUI();
   _updateRecruitState(*kRecord);
 }
 
-const LC_TroopRecordEntry* UI_Com_FightTroop_TroopTag::_record() const {
+std::shared_ptr<const LC_TroopRecordEntry> UI_Com_FightTroop_TroopTag::_record() const {
   const LC_MapLogicBase* kMapLogic = ShownMapLogic();
   if (!kMapLogic) return nullptr;
-  const LC_TroopRecordEntry* kRecord = kMapLogic->GetTroopRecordEntry(m_iTroopUnitTypeID);
+  const auto kRecord = kMapLogic->GetTroopRecordEntry(m_iTroopUnitTypeID);
   if (!kRecord) GS_Debug::LogError("Can't find Troop Record ", m_iTroopUnitTypeID);
   return kRecord;
 }

@@ -40,7 +40,8 @@ protected:
   virtual void _refreshUI();
   virtual void _updateRecruitState(const LC_TroopRecordEntry&) {}
 
-  const LC_TroopRecordEntry* _record() const;  // none without a map logic, and logged when that has none
+  // None without a map logic, and logged when that has none.
+  std::shared_ptr<const LC_TroopRecordEntry> _record() const;
   bool _showCooldown(const LC_TroopRecordEntry& kRecord, platform::SceneObject& kGroup, platform::Label& kText);
   void _showPrice(uint64_t ulCost, uint64_t ulOwned, platform::Label& kText, platform::PushButton& kButton);
   void _request(LC_GameEvent::GameEventType eType) const;
