@@ -113,6 +113,16 @@ TEST(ConsoleCommands, EachLineHasItsOutcomeInANewGame) {
   EXPECT_THAT(kCommunity.calls, testing::Contains("show"));
 }
 
+TEST(ConsoleCommands, ANewGameWithoutLessonsHasAllButtonsWhateverWasPlayedBefore) {
+  MainMapRun game;
+  Send("cleartutorial");
+  LC_TutorialManager::Instance()->Init();  // as when such a game is loaded
+  LC_TutorialManager::Instance()->LoadDataFromAsset();
+  Send("initdata 1");
+  EXPECT_TRUE(Player().m_kAsset_Tutorial.GetTutorialSwitch(LC_Asset_Tutorial::TST_UISYS_UNITPACK));
+  EXPECT_TRUE(Player().m_kAsset_Tutorial.IsTutorialComplete(10001)) << "or it would begin after a restart";
+}
+
 TEST(ConsoleCommands, AScreenshotIsShared) {
   MainMapRun game(Show::Offscreen);
   const auto& kCommunity = Replace<RecordedCommunity>(OutsideServices::Instance().m_kCommunity);

@@ -77,4 +77,30 @@ TEST(ContentCheck, TellsOnceWhatIsMisspeltOrMissing) {
       "Talk/Talk_21.xml:2: a section is missing, or the ID is not that of the file's name"));
 }
 
+TEST(ContentCheck, TellsWhatWouldKeepABattleFromBeingWonOrWinItAtOnce) {
+  EXPECT_THAT(
+    FaultsOf({{"Scenes/Scene_Area_Wharf.xml", "m_kEvent=\"SetOut\"", "m_kEvent=\"SetOff\""},
+              {"Scenes/Scene_Area_Citadel.xml", "\"Seals\" m_iConfig", "\"Sels\" m_iConfig"},
+              {"Scenes/Scene_Area_Falls.xml", "#spawn #tell #loot", "#spawn #loot"},
+              {"Scenes/Scene_Area_Vault.xml", "m_kFightConditions=\"#destroy #limit\"", ""},
+              {"LuaScript/Story_100002.lua", "destroy = {", "awaits = {"}}),
+    ElementsAre(
+      "Scenes/Scene_Area_Citadel.xml:here: \"Sels\" is no counter that the battle's script sets",
+      "Scenes/Scene_Area_Falls.xml:here: LC_MFO_Single.m_akAllFunctionList: lacks the LC_MFOFunction_SendEvent",
+      "Scenes/Scene_Area_Mine.xml:9: \"LC_FightCondition_DestroyEnemyBuilding\" waits for the part \"destroy\" of the "
+      "script's plan",
+      "Scenes/Scene_Area_Vault.xml:6: \"LC_MapLogic_Story\" lists no main target in m_kFightConditions: it would be won at "
+      "once",
+      "Scenes/Scene_Area_Wharf.xml:9: LC_MapLogic_Story.m_kConfig_MFOEventList: lacks \"SetOff\" of Apprentice"));
+}
+
+TEST(ContentCheck, TellsWhatWouldStandStillOnTheScreen) {
+  EXPECT_THAT(
+    FaultsOf({{"Talk/Talk_22.xml", "event=\"RightSpeaks\"", "event=\"RightSpeeks\""},
+              {"UI/UI_Com_AddResourceTip.xml", "<UI_Com_AddResourceTip", "<FadeGroup/><UI_Com_AddResourceTip"}}),
+    testing::UnorderedElementsAre(
+      "Talk/Talk_22.xml:here: its state machine knows no event \"RightSpeeks\"",
+      "UI/UI_Com_AddResourceTip.xml:here: FadeGroup.alpha: nothing fades without a WidgetRect on the same object"));
+}
+
 }  // namespace

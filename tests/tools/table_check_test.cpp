@@ -90,6 +90,7 @@ TEST_F(Tables, withABrokenCellAreRefusedByFileRowAndColumn) {
     {"ItemConfig", "213002", "_kItemFood_PositiveEffect", "ATT_SPEED=1", "is not something that food can raise"},
     {"ItemConfig", "223001", "_iEvolveItemTypeID", "213002", ""},
     {"FormulaConfig", "111104", "_iPreFormulaID", "112001", "is no unit formula of the same race"},
+    {"FormulaConfig", "111104", "_iRootFormulaID", "0", "is not that of the unit before"},
     {"FormulaConfig", "111104", "_kSephirotPath", "27|27", "different metals"},
     {"FormulaConfig", "111104", "_kPreUnitAttributeRequest", "MAX_HP=9999", "more than the unit before can reach"},
     {"FormulaConfig", "111104", "_kCompositeCost", "100 1 0 36|100 2 0 17", "is worth 53 and the unit 54"},

@@ -66,7 +66,7 @@ struct CF_FormulaConfig {
     int _iID = 0;
     std::string _kName;
     std::string _kDescript;
-    int _iRootFormulaID = 0;  // unread
+    int _iRootFormulaID = 0;  // the first of its family; 0 for items
     int _iFormulaType = 0;    // 200 unit, 300 item
     int _iFormulaRaceType = 0;
     int _iFormulaRank = 0;

@@ -117,15 +117,20 @@ void LC_ConsoleHelper::_runLocally(const Words& kWords) {
 
 // ---- A new game
 
-void LC_ConsoleHelper::_command_cleandata(const Words&) {
+// With all lessons ahead, also those that were heard in the one before.
+static void BeginAnew() {
   Records().ReUseAssets();
-  Records().DeleteSaveData();
+  LC_TutorialManager::Instance()->Init();
   Records().InitGameDataInStandAloneMode();
 }
 
+void LC_ConsoleHelper::_command_cleandata(const Words&) {
+  Records().DeleteSaveData();
+  BeginAnew();
+}
+
 void LC_ConsoleHelper::_command_initdata(const Words& kWords) {
-  Records().ReUseAssets();
-  Records().InitGameDataInStandAloneMode();
+  BeginAnew();
   if (ParseInt(kWords[1]) < 1) return;
   Records().Debug_InitData();
   _command_clearTutorial(kWords);

@@ -10,9 +10,12 @@
 #include "core/scripts/lua_component.h"
 #include "core/tables/game_data.h"
 #include "maps/fight/map_logic_fight_base.h"
-#include "maps/objects/mfo.h"
+#include "maps/objects/functions/event_functions.h"
+#include "maps/objects/functions/group_functions.h"
 #include "platform/ground/description/templates.h"
 #include "platform/ground/system/files.h"
+#include "platform/widgets/canvas.h"
+#include "platform/widgets/widget_rect.h"
 
 #include <algorithm>
 
@@ -116,13 +119,47 @@ void CheckMapObjects(const LC_MapLogic_FightBase& kBattle, const TellFieldFault&
   }
 }
 
+std::string InQuotes(const std::string& kText) { return "\"" + kText + "\""; }
+
+// A function that neither its object nor a group of functions lists does nothing.
+void CheckFunctionList(const LC_MFO_Single& kObject, const TellFieldFault& Tell) {
+  std::vector<const LC_MFOFunction*> kListed(kObject.m_akAllFunctionList.begin(), kObject.m_akAllFunctionList.end());
+  const auto kFunctions = kObject.object().findBelow<LC_MFOFunction>(/*alsoOff=*/true);
+  for (const LC_MFOFunction* kFunction : kFunctions)
+    if (const auto* kGroup = dynamic_cast<const LC_MFOFunction_Group*>(kFunction))
+      for (const auto& kEntry : kGroup->m_kAllSubFunctionList) kListed.push_back(kEntry.m_kFunction);
+  for (const LC_MFOFunction* kFunction : kFunctions)
+    if (kFunction->object().findAbove<LC_MFO>() == &kObject && !std::ranges::count(kListed, kFunction))
+      Tell("m_akAllFunctionList", "lacks the " + std::string(kFunction->classInfo().name));
+}
+
+void CheckEvents(const LC_MapLogic_FightBase& kBattle, const TellFieldFault& Tell) {
+  const auto Require = [&](const std::string& kEvent, const LC_MFOFunction& kFunction) {
+    if (!kEvent.empty() && !std::ranges::count(kBattle.m_kConfig_MFOEventList, kEvent))
+      Tell("m_kConfig_MFOEventList", "lacks " + InQuotes(kEvent) + " of " + kFunction.object().name);
+  };
+  for (const LC_MFOFunction* kFunction : kBattle.object().findBelow<LC_MFOFunction>(/*alsoOff=*/true)) {
+    for (const auto& kEntry : kFunction->m_kConfig_EventSwitchList) Require(kEntry.m_kEvent, *kFunction);
+    if (const auto* kSender = dynamic_cast<const LC_MFOFunction_SendEvent*>(kFunction))
+      Require(kSender->m_kConfig_TriggerEvent, *kFunction);
+    if (const auto* kPortal = dynamic_cast<const LC_MFOFunction_Portal*>(kFunction))
+      Require(kPortal->m_kConfig_SendEvent, *kFunction);
+  }
+}
+
 }  // namespace
 
 void CheckComponent(const Component& kComponent, const TellFieldFault& Tell) {
   CheckUnitTypes(kComponent, Tell);
   if (const auto* kSkill = dynamic_cast<const LC_Skill_Base*>(&kComponent)) CheckSkill(*kSkill, Tell);
   if (IsAnyOf<LC_Projectile_Base>(kComponent)) CheckProjectile(kComponent, Tell);
-  if (const auto* kBattle = dynamic_cast<const LC_MapLogic_FightBase*>(&kComponent)) CheckMapObjects(*kBattle, Tell);
+  if (const auto* kBattle = dynamic_cast<const LC_MapLogic_FightBase*>(&kComponent)) {
+    CheckMapObjects(*kBattle, Tell);
+    CheckEvents(*kBattle, Tell);
+  }
+  if (const auto* kObject = dynamic_cast<const LC_MFO_Single*>(&kComponent)) CheckFunctionList(*kObject, Tell);
+  if (IsAnyOf<FadeGroup>(kComponent) && !rectOf(kComponent.object()))
+    Tell("alpha", "nothing fades without a WidgetRect on the same object");
   if (const auto* kScript = dynamic_cast<const LA_LuaComponent*>(&kComponent))
     if (!kScript->m_kLuaFileName.empty()) RequireFile(Tell, "m_kLuaFileName", "LuaScript/" + kScript->m_kLuaFileName);
 }

@@ -15,7 +15,7 @@
 #include "tools/content_check/component_check.h"
 #include "tools/content_check/plan_check.h"
 #include "tools/content_check/table_check.h"
-#include "ui/framework/shell/talk_file.h"
+#include "ui/framework/shell/talk.h"
 
 #include <algorithm>
 #include <functional>
@@ -49,11 +49,24 @@ void CheckWriting() {
   for (const std::string& kPath : PackagedFiles(".lua")) kScripts.compiles(load<TextResource>(kPath)->text, kPath);
 }
 
+// An event that the state machine does not know would leave the player in the dark.
+void CheckTalkEvents(const std::string& kPath, Element kRoot, int iMachineID) {
+  const auto kScreen = load<ObjectTemplate>("UI/UI_Sys_Talk");
+  const auto kMachines = kScreen->root->findBelow<UI_Com_Talk_FSM>(/*alsoOff=*/true);
+  const auto kMachine = std::ranges::find(kMachines, iMachineID, &UI_Com_Talk_FSM::m_iFSMID);
+  if (kMachine == kMachines.end())
+    return Tell(placeOf(kRoot, kPath) + ": there is no FSMID " + std::to_string(iMachineID));
+  for (Element kRecord : kRoot.child("eventConfig").children())
+    if (const auto kEvent = kRecord.attribute("event"); !(*kMachine)->m_kFSM->knows(kEvent))
+      Tell(placeOf(kRecord, kPath) + ": its state machine knows no event \"" + std::string(kEvent) + "\"");
+}
+
 void CheckTalk(const std::string& kPath, Element kRoot) {
   const size_t iNumber = kPath.find_last_of('_') + 1;
   const auto iTalkID = numberIn<int>(std::string_view(kPath).substr(iNumber, kPath.find('.') - iNumber));
-  if (!iTalkID || !UI_TalkFile::Read(kRoot, *iTalkID))
-    Tell(placeOf(kRoot, kPath) + ": a section is missing, or the ID is not that of the file's name");
+  const auto kTalk = iTalkID ? UI_TalkFile::Read(kRoot, *iTalkID) : std::nullopt;
+  if (kTalk) CheckTalkEvents(kPath, kRoot, kTalk->m_iTalkFSMID);
+  else Tell(placeOf(kRoot, kPath) + ": a section is missing, or the ID is not that of the file's name");
 }
 
 void LoadFile(const std::string& kPath) {
@@ -74,7 +87,7 @@ void CheckScene(const std::string& kPath, PlanCheck& kPlans) {
   if (!kScene) return;
   for (const Prototype& kRoot : kScene->roots)
     for (LC_MapLogic_FightBase* kBattle : kRoot->findBelow<LC_MapLogic_FightBase>(/*alsoOff=*/true))
-      kPlans.Check(*kBattle);
+      kPlans.Check(*kBattle, kPath);
 }
 
 void CheckFiles() {

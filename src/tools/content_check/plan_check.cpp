@@ -3,7 +3,10 @@
 #include "core/scripts/lua_component.h"
 #include "core/scripts/lua_manager.h"
 #include "maps/fight/map_logic_fight_base.h"
-#include "maps/objects/mfo.h"
+#include "maps/fight_components/fight_condition.h"
+#include "maps/objects/functions/event_functions.h"
+#include "maps/objects/mfo_condition.h"
+#include "platform/ground/description/class_info.h"
 #include "platform/ground/system/files.h"
 #include "platform/ground/system/log.h"
 #include "platform/ground/system/news.h"
@@ -29,8 +32,8 @@ void AddNames(const std::vector<Ref<LC_MFO>>& kObjects, Names& kNames) {
   }
 }
 
-// The first line in which the word stands alone.
-std::string PlaceOf(const std::string& kWord, const std::string& kFile) {
+// The first line in which the word stands alone; 0: none does.
+int LineOf(const std::string& kWord, const std::string& kFile) {
   const std::string kText = readText(packageFolder() + "/" + kFile).value_or("");
   const auto IsLetter = [&](size_t i) {
     return i < kText.size() && (std::isalnum(static_cast<unsigned char>(kText[i])) || kText[i] == '_');
@@ -38,19 +41,24 @@ std::string PlaceOf(const std::string& kWord, const std::string& kFile) {
   size_t iAt = kText.find(kWord);
   while (iAt != kText.npos && ((iAt > 0 && IsLetter(iAt - 1)) || IsLetter(iAt + kWord.size())))
     iAt = kText.find(kWord, iAt + 1);
-  if (iAt == kText.npos) return kFile;
-  return kFile + ":" + std::to_string(1 + std::count(kText.begin(), kText.begin() + static_cast<ptrdiff_t>(iAt), '\n'));
+  if (iAt == kText.npos) return 0;
+  return 1 + static_cast<int>(std::count(kText.begin(), kText.begin() + static_cast<ptrdiff_t>(iAt), '\n'));
+}
+
+void Tell(const std::string& kWord, const std::string& kFile, const std::string& kWhat) {
+  const int iLine = LineOf(kWord, kFile);
+  const std::string kPlace = iLine > 0 ? kFile + ":" + std::to_string(iLine) : kFile;
+  const std::string kText = kPlace + ": \"" + kWord + "\" " + kWhat;
+  if (isNews(kText)) logMessage(LogKind::error, kText);
 }
 
 // One plan beside what Battle.PARTS says of it.
 struct PlanReader {
   std::string m_kFile;
   Names m_kObjects, m_kEvents;
+  mutable bool m_bKnowsAllParts = true;
 
-  void Fault(const std::string& kWord, const std::string& kWhat) const {
-    const std::string kText = PlaceOf(kWord, m_kFile) + ": \"" + kWord + "\" " + kWhat;
-    if (isNews(kText)) logMessage(LogKind::error, kText);
-  }
+  void Fault(const std::string& kWord, const std::string& kWhat) const { Tell(kWord, m_kFile, kWhat); }
 
   void RequireObject(const std::string& kName) const {
     if (!m_kObjects.contains(kName)) Fault(kName, "is no map object that the battle lists");
@@ -71,11 +79,45 @@ struct PlanReader {
       int iNumber = 0;
       const bool bOfList = kKey.read(valueType<int>, &iNumber);
       const ScriptValue kKind = bOfList ? kParts.get(1) : kParts.get(kKey.as<std::string>());
-      if (kKind.isNone()) Fault(kKey.as<std::string>(), "is no part of a plan: Battle.lua tells them all");
-      else Read(kValue, kKind);
+      if (!kKind.isNone()) return Read(kValue, kKind);
+      Fault(kKey.as<std::string>(), "is no part of a plan: Battle.lua tells them all");
+      m_bKnowsAllParts = false;
     });
   }
 };
+
+// ---- The scene beside its plan
+
+// The part of a plan without which a goal stands still.
+std::string PartOf(LC_FightConditionBase::ConditionType eGoal) {
+  switch (eGoal) {
+    case LC_FightConditionBase::CT_DESTROY_ENEMY_BUILDING: return "destroy";
+    case LC_FightConditionBase::CT_GUARD_MY_BUILDING: return "guard";
+    case LC_FightConditionBase::CT_ESCORT_NPC_TO_PORTAL: return "escort";
+    case LC_FightConditionBase::CT_RESCUE_NPC_FROM_CAGE: return "rescue";
+    case LC_FightConditionBase::CT_ENEMY_WAVE: return "waves";
+    default: return {};
+  }
+}
+
+void CheckGoals(const LC_MapLogic_FightBase& kBattle, const ScriptTable& kPlan, const std::string& kScene) {
+  for (const auto& kGoal : kBattle.m_kFightConditions)
+    if (const std::string kPart = PartOf(kGoal->GetConditionType()); !kPart.empty() && kPlan.get(kPart).isNone())
+      Tell(std::string(kGoal->classInfo().name), kScene, "waits for the part \"" + kPart + "\" of the script's plan");
+}
+
+// Of its own script or of what all scripts share.
+void CheckCounter(const std::string& kCounter, const std::string& kScript, const std::string& kScene) {
+  if (LineOf(kCounter, kScript) == 0 && LineOf(kCounter, "LuaScript/Battle.lua") == 0)
+    Tell(kCounter, kScene, "is no counter that the battle's script sets");
+}
+
+void CheckCounters(const LC_MapLogic_FightBase& kBattle, const std::string& kScript, const std::string& kScene) {
+  for (const auto* kAdder : kBattle.object().findBelow<LC_MFOFunction_AddIntVariable>(/*alsoOff=*/true))
+    CheckCounter(kAdder->m_kConfig_Variable, kScript, kScene);
+  for (const auto* kReader : kBattle.object().findBelow<LC_MFOCondition_CheckIntVariable>(/*alsoOff=*/true))
+    CheckCounter(kReader->m_kConfig_Variable, kScript, kScene);
+}
 
 }  // namespace
 
@@ -85,7 +127,10 @@ PlanCheck::PlanCheck() {
   m_kParts = m_kScripts.run("return require('Battle.lua').PARTS", "Battle.lua")[0].table();
 }
 
-void PlanCheck::Check(LC_MapLogic_FightBase& kBattle) {
+void PlanCheck::Check(LC_MapLogic_FightBase& kBattle, const std::string& kScene) {
+  if (std::ranges::none_of(kBattle.m_kFightConditions, [](const auto& kGoal) { return kGoal->IsMainTarget(); }))
+    Tell(std::string(kBattle.classInfo().name), kScene,
+         "lists no main target in m_kFightConditions: it would be won at once");
   const std::string kFile = kBattle.m_kLuaComponent ? kBattle.m_kLuaComponent->m_kLuaFileName : "";
   if (kFile.empty() || !fileExists(packageFolder() + "/LuaScript/" + kFile)) return;
   const ScriptTable kScript = m_kScripts.run("return require('" + kFile + "')", kFile)[0].table();
@@ -100,4 +145,6 @@ void PlanCheck::Check(LC_MapLogic_FightBase& kBattle) {
                      .m_kEvents{kBattle.m_kConfig_MFOEventList.begin(), kBattle.m_kConfig_MFOEventList.end()}};
   AddNames(kBattle.m_kMFOArray, kReader.m_kObjects);
   kReader.ReadParts(kPlan, m_kParts);
+  if (kReader.m_bKnowsAllParts) CheckGoals(kBattle, kPlan, kScene);
+  CheckCounters(kBattle, kReader.m_kFile, kScene);
 }

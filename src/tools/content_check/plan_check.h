@@ -1,5 +1,6 @@
-// Tests the plan of a battle's script, which Battle.lua would otherwise take as it is: no part is misspelt, and the map
-// objects and events that it names are those of the scene.
+// Tests a battle beside the plan of its script, which Battle.lua would otherwise take as it is: no part is misspelt,
+// the map objects and events that it names are those of the scene, and the scene's goals and counters have what keeps
+// them up to date. Otherwise the battle could not be won, or would be won at once.
 #pragma once
 
 #include "platform/ground/scripts/scripts.h"
@@ -12,7 +13,7 @@ class LC_MapLogic_FightBase;
 class PlanCheck {
 public:
   PlanCheck();
-  void Check(LC_MapLogic_FightBase& kBattle);  // each fault is one error in the log
+  void Check(LC_MapLogic_FightBase& kBattle, const std::string& kScene);  // each fault is one error in the log
 
 private:
   platform::Scripts m_kScripts;

@@ -143,11 +143,14 @@ void CheckPredecessor(RowCheck& row, const Formula& formula) {
   const LC_DBManager& tables = row.Tables();
   if (IsRootUnitTypeID(formula._iID)) {
     row.Require(formula._iPreFormulaID == 0, &formula._iPreFormulaID, "a root has none before it");
+    row.Require(formula._iRootFormulaID == formula._iID, &formula._iRootFormulaID, "a root is its own");
   } else {
     const Formula* before = tables.m_kCSVFormulaConfig.GetEntryPtr(formula._iPreFormulaID);
     row.Require(before && before->_iFormulaType == VT_UNIT && before->_iFormulaRaceType == formula._iFormulaRaceType &&
                   before->_iFormulaRank < formula._iFormulaRank,
                 &formula._iPreFormulaID, "is no unit formula of the same race and a lower rank");
+    row.Require(!before || formula._iRootFormulaID == before->_iRootFormulaID, &formula._iRootFormulaID,
+                "is not that of the unit before, under which players look for it");
   }
   if (IsEmptyCell(formula._kPreUnitAttributeRequest)) return;
   const auto requests = row.Pairs(formula._kPreUnitAttributeRequest, Rules::unitAttribute, Rules::wholeAboveZero);
