@@ -52,7 +52,7 @@ private:
   ALCdevice* m_device = nullptr;
   ALCcontext* m_context = nullptr;
   bool m_wanted = false;  // there was one
-  float m_untilCheck = 0;
+  float m_untilAttempt = 0;
   std::vector<SoundStream*> m_streams;  // all that live
 };
 
@@ -125,14 +125,14 @@ private:
 
 // Headphones are unplugged, and sound servers start anew.
 void SoundDevice::keepOpen(float realSeconds) {
-  constexpr float secondsBetweenChecks = 2;
-  m_untilCheck -= realSeconds;
-  if (!m_wanted || m_untilCheck > 0) return;
-  m_untilCheck = secondsBetweenChecks;
-  if (isConnected()) return;
-
+  if (!m_wanted || isConnected()) return;
   for (SoundStream* stream : m_streams) stream->m_source.reset();
   close();
+
+  constexpr float secondsBetweenAttempts = 2;
+  m_untilAttempt -= realSeconds;
+  if (m_untilAttempt > 0) return;
+  m_untilAttempt = secondsBetweenAttempts;
   open();
   if (isOpen())
     for (SoundStream* stream : m_streams) stream->openSource();

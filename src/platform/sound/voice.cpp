@@ -26,7 +26,7 @@ public:
 private:
   struct Playing {
     Voice* voice;
-    std::unique_ptr<SoundReader> reader;  // both only with a device
+    std::unique_ptr<SoundReader> reader;  // both only where sound is heard
     std::unique_ptr<SoundStream> stream;
   };
   // The device holds this much, so that music goes on while a frame takes long; it gets it bit by bit.
