@@ -17,7 +17,7 @@ class Texture;
 }
 
 struct Revealer {
-  float VisionRange = 0;  // in cells, or in steps of so many cells as FogOfWar::SightScale says
+  float VisionRange = 0;  // in cells, times FogOfWar::SightScale
   int Faction = 0;
   float UpVision = 0;  // how much higher than its own a cell may lie and still be seen
   platform::Ref<platform::SceneObject> RevealerObject;
@@ -82,8 +82,8 @@ public:
   bool ScalePatchModifier = false;  // off: a cell is a world unit, counted from the world's origin
   float PatchScale = 1;
   platform::Vec3 Origin;
-  float SightScale = 1;                // cells for each of a revealer's range: fine cells follow the walls
-  int RevealFaction = PLAYER_FACTION;  // whose view is shown
+  float SightScale = 1;                               // cells for each of a revealer's range
+  int RevealFaction = PLAYER_FACTION;                 // whose view is shown
   platform::Color RevealOpacities{1, 0.5f, 0.2f, 1};  // seen now, seen before, never seen
   bool ShowBlocker = false;                           // cells that block are seen themselves
 

@@ -145,7 +145,13 @@ void FogOfWarManager::_drawShownFaction() {
     const auto kByte = [](float fValue) { return static_cast<uint8_t>(clamp01(fValue) * 255 + 0.5f); };
     return Color8{kByte(kCell.r), kByte(kCell.g), 0, 0};
   });
-  if (m_kPixels == kShown.FogTexture->image().pixels) return;
+  // The ground beyond the map looks like the outermost cells, so these stay dark.
+  const Image& kDrawn = kShown.FogTexture->image();
+  const uint8_t uiDark = toColor8(RevealOpacities).b;
+  for (int x = 0; x < kDrawn.width; ++x) m_kPixels[x].g = m_kPixels[m_kPixels.size() - 1 - x].g = uiDark;
+  for (int y = 0; y < kDrawn.height; ++y)
+    m_kPixels[y * kDrawn.width].g = m_kPixels[(y + 1) * kDrawn.width - 1].g = uiDark;
+  if (m_kPixels == kDrawn.pixels) return;
 
   kShown.FogTexture->write(m_kPixels);
   kShown.FogTexture->upload();
