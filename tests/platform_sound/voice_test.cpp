@@ -125,7 +125,7 @@ struct HeardVoices : Voices {
 };
 
 TEST_F(HeardVoices, soundOnTheDevice) {
-  ASSERT_TRUE(soundDeviceOpen());
+  ASSERT_TRUE(soundIsHeard());
   EXPECT_EQ(startedSources(), 0);
   voice.play();
   run.frames(1);
