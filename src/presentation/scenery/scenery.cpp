@@ -66,7 +66,7 @@ void RD_Scenery::firstFrame() {
 
 void RD_Scenery::_setUp(const Group& kGroup, Vec3 kPlace, float fSize) {
   // On a slope it sinks in a little, or one end of a broad one would hang in the air.
-  constexpr float HALF_WIDTH = 0.4f, DEEPEST = 0.12f;
+  constexpr float HALF_WIDTH = 0.4f, DEEPEST = 0.05f;
   float fLowest = kPlace.y;
   for (const Vec2 kSide : {Vec2{1, 0}, Vec2{-1, 0}, Vec2{0, 1}, Vec2{0, -1}}) {
     const Vec2 kEnd = Vec2{kPlace.x, kPlace.z} + kSide * (HALF_WIDTH * fSize);
