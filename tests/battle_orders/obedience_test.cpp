@@ -147,7 +147,9 @@ TEST_F(Obedience, ADoubleIsNotToldToDoubleItself) {
   ASSERT_GT(sages.size(), 1u);
   selector.OnManulPendingSkillToSelectUnits(SAGE, MANUAL);
   for (const LC_Actor_Unit* unit : sages)
-    if (unit->TagType() != LC_Helper::UTT_UNIT_TROOP) EXPECT_FALSE(unit->IsPendingSkill(MANUAL));
+    if (unit->TagType() != LC_Helper::UTT_UNIT_TROOP) {
+      EXPECT_FALSE(unit->IsPendingSkill(MANUAL));
+    }
 }
 
 }  // namespace
