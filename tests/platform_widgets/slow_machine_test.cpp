@@ -41,9 +41,9 @@ Moves joined(std::vector<Moves> parts) {
   std::stable_sort(all.begin(), all.end(), [](const Move& a, const Move& b) { return a.at < b.at; });
   return all;
 }
-Moves clicks(int count, float after = 0) {
+Moves clicks(int count) {
   Moves moves;
-  for (float at = after; count-- > 0; at += 0.13f) moves.insert(moves.end(), {press(at), release(at + 0.06f)});
+  for (float at = 0; count-- > 0; at += 0.13f) moves.insert(moves.end(), {press(at), release(at + 0.06f)});
   return moves;
 }
 

@@ -30,8 +30,7 @@ bool FieldCanBeTapped(Vec2 kPosition) {
   return !kTopmost || (ShownExecutor() && kTopmost->findAbove<UI_Base>() == ShownExecutor());
 }
 
-// Over the interface nothing begins or goes on. But what ends, ends everywhere: else the next gesture would go on with
-// it.
+// Over the interface nothing begins or goes on. Ends pass, or the next gesture would go on with this one.
 bool PassesInterface(GesturePhase ePhase, Vec2 kPosition) {
   return ePhase == GesturePhase::Ended || !widgetAt(kPosition);
 }

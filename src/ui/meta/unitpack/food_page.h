@@ -1,6 +1,6 @@
 // The side page of the unit pack that lists the player's food. A piece is eaten by the button, by a double tap, or by
-// dragging it onto the unit; a long press tells what it is. The list follows what comes and goes, and
-// its first cell is the choice whenever the chosen food is used up.
+// dragging it onto the unit; a long press tells what it is. The list follows what comes and goes, and its first cell is
+// the choice whenever the chosen food is used up.
 #pragma once
 
 #include "platform/motion/emitter.h"
