@@ -66,10 +66,11 @@ struct HeroField : SkillField {
     wait(0.5f);
   }
   static LC_HeroSkillManager& manager() { return *LC_HeroSkillManager::Instance(); }
-  static int damageOfEmbers(int level) {  // each time that they fall
-    CellValues skill(LC_DBHelper::Instance().GetHeroSkillConfigEntry(rainOfEmbers, level)->_kSkillLevelConfig);
+  // What each of its waves does.
+  static int powerOf(int type, int level, const char* value) {
+    CellValues skill(LC_DBHelper::Instance().GetHeroSkillConfigEntry(type, level)->_kSkillLevelConfig);
     const auto* effect = LC_DBManager::Instance()->m_kCSVSkillEffectConfig.GetEntryPtr(skill.Int("Effect"));
-    return CellValues(effect->_kEffectConfig).Int("DamageValue");
+    return CellValues(effect->_kEffectConfig).Int(value);
   }
   static float energy() { return manager().FightHeroMagicEnergy(); }
 };
@@ -86,8 +87,8 @@ TEST(HeroSkills, eachIsCastByATapAtItsLowestAndHighestLevel) {
     for (int type : HeroField::everySkill()) {
       SCOPED_TRACE(std::to_string(type) + " at level " + std::to_string(level));
       field.units().DestroyAllUnit();
-      LC_Actor_Unit& comrade = field.still(militia, friends, {-1, 0, 0}, 20000);
-      LC_Actor_Unit& foe = field.still(militia, foes, {1, 0, 0}, 20000);
+      LC_Actor_Unit& comrade = field.still(militia, friends, {-1, 0, 0}, 50000);
+      LC_Actor_Unit& foe = field.still(militia, foes, {1, 0, 0}, 50000);
       LC_Actor_Unit& farFoe = field.still(militia, foes, {2.2f, 0, 0});
       field.settle();
       comrade.SetHP(10);
@@ -105,13 +106,14 @@ TEST(HeroSkills, eachIsCastByATapAtItsLowestAndHighestLevel) {
       switch (type) {
         case rainOfEmbers:
           field.wait(4);
-          EXPECT_EQ(foe.HP(), foe.GetUnitAttribute(UAT_MAX_HP) - count * HeroField::damageOfEmbers(level));
+          EXPECT_EQ(foe.HP(),
+                    foe.GetUnitAttribute(UAT_MAX_HP) - count * HeroField::powerOf(type, level, "DamageValue"));
           EXPECT_EQ(field.isHurt(farFoe), reachesTwo);
           EXPECT_EQ(comrade.HP(), 10);
           break;
         case balm:
           field.wait(4);
-          EXPECT_EQ(comrade.HP(), 10 + count * 20);
+          EXPECT_EQ(comrade.HP(), 10 + count * HeroField::powerOf(type, level, "RecoverHP"));
           break;
         case callingCircle:
         case sentryTower: {
@@ -258,7 +260,8 @@ TEST(HeroSkills, wavesEndWithTheFight) {
   field.manager().UseSkill(rainOfEmbers, {});
   field.manager().EndMapLogic();
   field.wait(2);
-  EXPECT_EQ(foe.HP(), foe.GetUnitAttribute(UAT_MAX_HP) - HeroField::damageOfEmbers(10)) << "one wave";
+  EXPECT_EQ(foe.HP(), foe.GetUnitAttribute(UAT_MAX_HP) - HeroField::powerOf(rainOfEmbers, 10, "DamageValue"))
+    << "one wave";
 }
 
 TEST(HeroSkills, theLensClosesWithTheFight) {

@@ -11,6 +11,7 @@ namespace {
 
 constexpr float SECONDS_BETWEEN_THOUGHTS = 1;
 constexpr float FOE_IS_NEAR = 5.5f, PLACE_IS_REACHED = 1.5f;
+constexpr float WOUNDED = 0.35f;  // of his health
 
 float Away(const LC_Actor_Unit& kUnit, Vec3 kPlace) { return UT_Math::ComputeLineLengthXY(kUnit.Position(), kPlace); }
 
@@ -36,13 +37,58 @@ void Attack(LC_Actor_Unit& kUnit, const LC_Actor_Unit& kFoe) {
   if (kUnit.GetAICommand() || kUnit.CurrentStateType() == LC_StateDefine::ST_ACTOR_IDLE) OrderAttack(kUnit, kFoe);
 }
 
-void CastHeroSkills(Vec3 kPlace) {
-  for (const auto& [iSkillTypeID, kSkill] : FightRun::player().m_kAsset_Hero.GetFightHeroEntry()->m_kHeroSkillEntries) {
-    if (kSkill->CurrentSkillState() != LC_Asset_Hero::SS_IDLE) continue;
-    kSkill->SetCurrentSkillState(LC_Asset_Hero::SS_WAIT_USE);
-    if (!LC_HeroSkillManager::Instance()->UseSkill(iSkillTypeID, kPlace))
-      kSkill->SetCurrentSkillState(LC_Asset_Hero::SS_IDLE);
-  }
+void Cast(int iSkillTypeID, LC_Asset_Hero::HeroSkillEntry& kSkill, Vec3 kPlace) {
+  if (kSkill.CurrentSkillState() != LC_Asset_Hero::SS_IDLE) return;
+  kSkill.SetCurrentSkillState(LC_Asset_Hero::SS_WAIT_USE);
+  if (!LC_HeroSkillManager::Instance()->UseSkill(iSkillTypeID, kPlace))
+    kSkill.SetCurrentSkillState(LC_Asset_Hero::SS_IDLE);
+}
+
+// ---- What only the careful one does
+
+float Health(const LC_Actor_Unit& kUnit) {
+  return static_cast<float>(kUnit.HP()) / static_cast<float>(kUnit.GetUnitAttribute(UAT_MAX_HP));
+}
+
+// So that the troop stands between the foe and him.
+void FallBack(LC_Actor_Unit& kUnit, Vec3 kMiddleOfTroop, const LC_Actor_Unit& kFoe) {
+  constexpr float BEHIND_THE_MIDDLE = 2.5f;
+  const Vec3 kAway = kMiddleOfTroop - kFoe.Position();
+  March(kUnit, kMiddleOfTroop + kAway * (BEHIND_THE_MIDDLE / std::max(length(kAway), 0.1f)));
+}
+
+int CountAround(Vec3 kPlace, float fRadius, const UnitList& kUnits) {
+  const auto IsInside = [&](const LC_Actor_Unit* kUnit) { return Away(*kUnit, kPlace) < fRadius; };
+  return static_cast<int>(std::ranges::count_if(kUnits, IsInside));
+}
+
+// Some have fallen behind or run ahead.
+bool IsTornApart(const UnitList& kTroop, Vec3 kMiddle) {
+  constexpr float TOGETHER = 4.5f;
+  return CountAround(kMiddle, TOGETHER, kTroop) < std::ssize(kTroop) * 4 / 5;
+}
+
+// Where most of them stand close together; none, when a skill would be wasted on so few.
+std::optional<Vec3> ThickestOf(const UnitList& kUnits) {
+  constexpr float RADIUS_OF_SKILL = 1.8f;
+  constexpr int WORTH_A_SKILL = 3;
+  const auto CountBeside = [&](const LC_Actor_Unit* kUnit) {
+    return CountAround(kUnit->Position(), RADIUS_OF_SKILL, kUnits);
+  };
+  const auto kFound = std::ranges::max_element(kUnits, {}, CountBeside);
+  if (kFound == kUnits.end() || CountBeside(*kFound) < WORTH_A_SKILL) return std::nullopt;
+  return (*kFound)->Position();
+}
+
+// The balm is for the wounded, all others for the foes in the fight. The lens would only take their energy.
+std::optional<Vec3> BestPlaceFor(int iSkillTypeID, UnitList kTroop, UnitList kFoes) {
+  constexpr int BALM_OF_SALTS = 1002, FAR_SEEING_LENS = 1004;
+  constexpr float FIGHT_REACHES = 9, UNHURT = 0.7f;
+  if (iSkillTypeID == FAR_SEEING_LENS) return std::nullopt;
+  const Vec3 kMiddle = MiddleOf(kTroop);
+  std::erase_if(kFoes, [&](const LC_Actor_Unit* kFoe) { return Away(*kFoe, kMiddle) > FIGHT_REACHES; });
+  std::erase_if(kTroop, [](const LC_Actor_Unit* kUnit) { return Health(*kUnit) > UNHURT; });
+  return ThickestOf(iSkillTypeID == BALM_OF_SALTS ? kTroop : kFoes);
 }
 
 }  // namespace
@@ -63,20 +109,38 @@ void Commander::think() {
   if (FightRun::logic().m_eMapLogicType == MT_CHALLENGE_PUSH) _buy();
   const UnitList kTroop = FightRun::troop(), kFoes = FightRun::living({.iFactionGroupType = FGT_ENEMY});
   if (kTroop.empty()) return;
+  const Vec3 kMiddle = MiddleOf(kTroop);
+  const LC_Actor_Unit* kNearestFoe = Nearest(kFoes, kMiddle);
+  if (m_eManner == Manner::Lazy) return _clickAll(kTroop, kNearestFoe);
 
   // Who has a foe near fights him. The others come to help, or march on.
+  const bool bCareful = m_eManner == Manner::Careful;
   const LC_Actor_Unit* kEngaged = nullptr;
   UnitList kFree;
   for (LC_Actor_Unit* kUnit : kTroop) {
     const LC_Actor_Unit* kFoe = Nearest(kFoes, kUnit->Position());
-    if (kFoe && Away(*kFoe, kUnit->Position()) < FOE_IS_NEAR) Attack(*kUnit, *(kEngaged = kFoe));
-    else kFree.push_back(kUnit);
+    if (!kFoe || Away(*kFoe, kUnit->Position()) >= FOE_IS_NEAR) kFree.push_back(kUnit);
+    else if (bCareful && Health(*kUnit) < WOUNDED) FallBack(*kUnit, kMiddle, *kFoe);
+    else Attack(*kUnit, *(kEngaged = kFoe));
   }
-  const Vec3 kMiddle = MiddleOf(kTroop);
-  const std::optional<Vec3> kGoal = kEngaged ? kEngaged->Position() : _nextGoal(kMiddle, Nearest(kFoes, kMiddle));
+  std::optional<Vec3> kGoal = kEngaged ? kEngaged->Position() : _nextGoal(kMiddle, kNearestFoe);
+  if (bCareful && !kEngaged && IsTornApart(kTroop, kMiddle)) kGoal = kMiddle;
   if (kGoal)
     for (LC_Actor_Unit* kUnit : kFree) March(*kUnit, *kGoal);
-  if (kEngaged) CastHeroSkills(kEngaged->Position());
+
+  if (!kEngaged) return;
+  for (const auto& [iSkillTypeID, kSkill] : FightRun::player().m_kAsset_Hero.GetFightHeroEntry()->m_kHeroSkillEntries) {
+    const auto kPlace = bCareful ? BestPlaceFor(iSkillTypeID, kTroop, kFoes) : kEngaged->Position();
+    if (kPlace) Cast(iSkillTypeID, *kSkill, *kPlace);
+  }
+}
+
+void Commander::_clickAll(const UnitList& kTroop, const LC_Actor_Unit* kFoe) {
+  constexpr float SECONDS_BETWEEN_CLICKS = 20;
+  m_fUntilClick -= SECONDS_BETWEEN_THOUGHTS;
+  if (!kFoe || m_fUntilClick > 0) return;
+  m_fUntilClick = SECONDS_BETWEEN_CLICKS;
+  for (LC_Actor_Unit* kUnit : kTroop) OrderAttack(*kUnit, *kFoe);
 }
 
 std::optional<Vec3> Commander::_nextGoal(Vec3 kTroopAt, const LC_Actor_Unit* kNearestFoe) {

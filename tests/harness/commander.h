@@ -1,5 +1,6 @@
 // Leads the troop as a plain player would: all together to the next goal, at every foe on the way, with the hero's
-// skills as soon as they are ready. In the push challenge he buys what he can afford.
+// skills as soon as they are ready. In the push challenge he buys what he can afford. Two others share what he does,
+// and show what a battle asks of its leader.
 #pragma once
 
 #include "harness/fight_run.h"
@@ -14,17 +15,26 @@ struct Orders {
 
 class Commander {
 public:
-  explicit Commander(FightRun& kRun, Orders kOrders = {}) : m_kRun(kRun), m_kOrders(std::move(kOrders)) {}
+  enum class Manner {
+    Lazy,  // clicks "All" and the nearest foe every 20 s
+    Plain,
+    Careful  // keeps the troop together, takes the wounded out of the fight and casts where it counts most
+  };
+  explicit Commander(FightRun& kRun, Orders kOrders = {}, Manner eManner = Manner::Plain)
+    : m_kRun(kRun), m_kOrders(std::move(kOrders)), m_eManner(eManner) {}
   bool fight(float fSeconds = 600);  // false: it is still undecided after so long
   void think();                      // once
 
 private:
+  void _clickAll(const UnitList& kTroop, const LC_Actor_Unit* kFoe);
   std::optional<Vec3> _nextGoal(Vec3 kTroopAt, const LC_Actor_Unit* kNearestFoe);
   Vec3 _behind(const LC_Actor_Unit& kWard, Vec3 kTroopAt);
   void _buy() const;
 
   FightRun& m_kRun;
   Orders m_kOrders;
+  Manner m_eManner;
+  float m_fUntilClick = 0;
   size_t m_iPlace = 0;
   float m_fStayed = 0;
   uint32_t m_uiQuarryID = 0;

@@ -124,7 +124,7 @@ Fight Campaign::_choosePreparation() {
   return Fight::endless();
 }
 
-// For sport: it pays nothing, so it prepares for nothing.
+// For sport, now and then.
 void Campaign::_tryThePush() {
   const LC_Asset_Challenge& kChallenges = player().m_kAsset_Challenge;
   const int iLevel = kChallenges.m_iChallengePush_MaxLevel + 1;
@@ -156,11 +156,11 @@ void Campaign::_noteNews() {
 // ---- One battle
 
 // The push challenge calls giving up a win; here only its goal counts.
-Outcome Campaign::play(const Fight& kFight) {
+Outcome Campaign::play(const Fight& kFight, Commander::Manner eManner) {
   Outcome kOutcome{.strength = Strength(), .units = Units()};
   enter(kFight);
   closeBrief();
-  _fight(kFight, kOutcome);
+  _fight(kFight, eManner, kOutcome);
   kOutcome.minutes = logic().GetMapLogicRunTime() / 60;
   kOutcome.won = logic().GetFightResult() == Logic::FR_WIN;
   if (!IsDecided()) send(LC_GameEvent::ET_FIGHT_GIVEUP);
@@ -173,8 +173,8 @@ Outcome Campaign::play(const Fight& kFight) {
 }
 
 // He stops before his last units fall.
-void Campaign::_fight(const Fight& kFight, Outcome& kOutcome) {
-  Commander kCommander(*this, OrdersFor(kFight));
+void Campaign::_fight(const Fight& kFight, Commander::Manner eManner, Outcome& kOutcome) {
+  Commander kCommander(*this, OrdersFor(kFight), eManner);
   while (!IsDecided() && Units() >= kOutcome.units / 4 && logic().GetMapLogicRunTime() <= LONGEST_BATTLE) {
     kCommander.think();
     _playOneSecond();
@@ -217,9 +217,8 @@ void Campaign::standStill(int iLand) {
   while (!IsDecided() && logic().GetMapLogicRunTime() < LONGEST_STANDING) _playOneSecond();
 }
 
-Fight Campaign::hardestDungeonOnOffer() {
-  const int iMostStrength = player().m_kAsset_Troop.GetMaxMC() * 3 / 2;
-  return Fight::dungeon(LC_MapLogicDifficultManager::Instance()->ComputeDifficultIDByMC(MT_DUNGEON, iMostStrength));
+Fight Campaign::dungeonOfHisStrength() {
+  return Fight::dungeon(LC_MapLogicDifficultManager::Instance()->ComputeDifficultIDByMC(MT_DUNGEON, Strength()));
 }
 
 // The highest level that is made for a troop like his.

@@ -2,7 +2,7 @@
 // runs on its own clock. Every battle is printed.
 #pragma once
 
-#include "harness/fight_run.h"
+#include "harness/commander.h"
 #include "harness/steward.h"
 
 struct Outcome {
@@ -31,8 +31,8 @@ public:
   // What else he might have done on the day of a conquest.
   void goBackTo(const std::string& kSavedGame);
   void standStill(int iLand);  // without a single order, until it is decided or hopeless; the battle stays shown
-  Outcome play(const Fight& kFight);
-  static Fight hardestDungeonOnOffer();
+  Outcome play(const Fight& kFight, Commander::Manner eManner = Commander::Manner::Plain);
+  static Fight dungeonOfHisStrength();
   Fight pushOfHisStrength();
 
 private:
@@ -42,7 +42,7 @@ private:
   std::string _savedGame() const;
   Fight _choosePreparation();
   void _tryThePush();
-  void _fight(const Fight& kFight, Outcome& kOutcome);
+  void _fight(const Fight& kFight, Commander::Manner eManner, Outcome& kOutcome);
   void _comeHome();
   void _pass(double fSeconds);
   void _noteNews();

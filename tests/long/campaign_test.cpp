@@ -59,7 +59,7 @@ void ExpectWinsInDungeonAndPush(Campaign& kCampaign, const Conquest& kConquest) 
   kCampaign.goBackTo(kConquest.savedGame);
   EXPECT_TRUE(kCampaign.play(kCampaign.pushOfHisStrength()).won) << "the push challenge";
   if (kConquest.land <= Campaign::LAND_OF_THE_DUNGEON) return;
-  EXPECT_TRUE(kCampaign.play(Campaign::hardestDungeonOnOffer()).won) << "the dungeon";
+  EXPECT_TRUE(kCampaign.play(Campaign::dungeonOfHisStrength()).won) << "the dungeon";
 }
 
 struct NewGame : testing::TestWithParam<int> {};
