@@ -42,8 +42,9 @@ void UI_Com_Challenge_ShopEntry::SetData(UI_Page_Challenge_Shop& kUISys, int iIn
   _refreshUI();
 }
 
+// A new day's offers may be fewer; the page is about to drop this cell then.
 void UI_Com_Challenge_ShopEntry::frame() {
-  if (!m_kWatch.Changed()) return;
+  if (!m_kWatch.Changed() || !Challenge().GetChallenge_ShopContent(m_iIndex)) return;
   _refreshUI();
   m_kNativeGfx_Buy->play();
 }
