@@ -11,6 +11,7 @@ using Manner = Commander::Manner;
 namespace {
 
 constexpr int CAMPAIGNS = 3;
+constexpr const char* NAMES[] = {"Lazy", "Plain", "Careful"};
 
 std::filesystem::path FileOf(int iSeed) { return buildFolder() / "leaders" / std::to_string(iSeed); }
 
@@ -21,7 +22,10 @@ struct Leaders : testing::TestWithParam<int> {};
 TEST_P(Leaders, FightForEachLand) {
   Campaign kCampaign(GetParam());
   std::vector<Conquest> kConquests;
-  for (int iLand : Fight::lands()) kConquests.push_back(kCampaign.conquer(iLand));
+  for (int iLand : Fight::lands()) {
+    kConquests.push_back(kCampaign.conquer(iLand));
+    ASSERT_TRUE(kConquests.back().outcome.won) << Campaign::nameOf(iLand);
+  }
 
   std::filesystem::create_directories(FileOf(GetParam()).parent_path());
   std::ofstream kFile(FileOf(GetParam()));
@@ -92,4 +96,5 @@ TEST_P(Leader, FaresAsHeCares) {
       break;
   }
 }
-INSTANTIATE_TEST_SUITE_P(AfterAll, Leader, testing::Values(Manner::Lazy, Manner::Plain, Manner::Careful));
+INSTANTIATE_TEST_SUITE_P(AfterAll, Leader, testing::Values(Manner::Lazy, Manner::Plain, Manner::Careful),
+                         [](const auto& kLeader) { return std::string(NAMES[static_cast<int>(kLeader.param)]); });
