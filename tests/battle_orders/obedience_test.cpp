@@ -123,6 +123,15 @@ TEST_F(Obedience, WhoIsBusyWhenHeIsCalledComesAsSoonAsHeIsFree) {
   }
 }
 
+TEST_F(Obedience, WhoIsKnockedDownOnHisWayToAPlaceGoesOnThere) {
+  LC_Actor_Unit& unit = *troop(1, {-3, 0, 0}).front();
+  run.settle();
+  hold({&unit}, {4, 0, 0});
+  run.wait(2.5f);
+  unit.PunchDown({0, 3, 0});
+  EXPECT_TRUE(run.within(12, [&] { return unit.Position().x > 2.4f; }));
+}
+
 TEST_F(Obedience, NobodyStrikesAsleepOrInFlight) {
   for (const int buff : {SLEEP, SCARE}) {
     const LC_Actor_Unit& foe = dummy(BRUTE, {0.7f, 0, 0});

@@ -143,7 +143,9 @@ void LC_Movement_NavPath::SetTargetLocation(Vec3 kLocation) {
 void LC_Movement_NavPath::_noteStep() {
   constexpr float STEP = 0.7f;  // less is no more than being jostled
   const bool bGotOn = UT_Math::ComputeLineLengthXY(m_kCurrentLocation, m_kLastStepAt) > STEP;
-  if (!bGotOn && m_kActorUnitComponent->CanObey()) return;
+  const LC_Actor_Unit& kUnit = *m_kActorUnitComponent;
+  const bool bMayWalk = kUnit.CanObey() && !LC_Helper::CheckUnitStateHold(kUnit.CurrentStateType());
+  if (!bGotOn && bMayWalk) return;
   m_kLastStepAt = m_kCurrentLocation;
   m_fLastStepTime = UT_TimeManager::ProcessTime();
 }
