@@ -23,8 +23,11 @@ Move press(float at) {
 Move release(float at) {
   return {at, [](Input& input) { input.feedButton(Button::Left, false); }};
 }
-Move focus(float at, bool has) {
-  return {at, [has](Input& input) { input.feedFocus(has); }};
+Move focusLost(float at) {
+  return {at, [](Input& input) { input.loseFocus(); }};
+}
+Move pressMissed(float at) {
+  return {at, [](Input& input) { input.missNextPress(); }};
 }
 Moves slide(float from, float until, Vec2 way) {
   Moves moves;
@@ -98,10 +101,10 @@ TEST(SlowMachine, FeelsWhatTheHandDid) {
      joined({clicks(1), {press(0.1f)}, slide(0.11f, 0.15f, {60, 0}), {release(0.16f)}}),
      {1, 1, {60, 0}}},
     {"the focus goes in mid-drag, and the button comes up over the window",
-     joined({{press(0)}, slide(0.02f, 0.4f, {300, 0}), {focus(0.6f, false), release(0.7f), focus(0.9f, true)}}),
+     joined({{press(0)}, slide(0.02f, 0.4f, {300, 0}), {focusLost(0.6f), release(0.7f)}}),
      {0, 0, {300, 0}}},
     {"it comes up elsewhere: the next click has only its release",
-     {press(0), focus(0.2f, false), focus(0.9f, true), release(1), press(1.2f), release(1.3f)},
+     {press(0), focusLost(0.2f), pressMissed(0.9f), release(1), press(1.2f), release(1.3f)},
      {2, 2, {}}},
   };
   for (const auto& row : cases)

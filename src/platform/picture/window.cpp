@@ -75,6 +75,11 @@ Vec2 windowSize(SDL_Window* window) {
   return {float(width), float(height)};
 }
 
+// The left button was released over another window. Of its next press the system thinks nothing new.
+bool takesButtonForHeld() {
+  return SDL_GetMouseState(nullptr, nullptr) & ~SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
+}
+
 }  // namespace
 
 Window::Window(Show show) : m_visible(show == Show::Window) {
@@ -143,8 +148,8 @@ void Window::readEvents() {
       case SDL_QUIT: Run::current()->quit(); break;
       case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_LEAVE) input.losePointer();
-        if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) input.feedFocus(true);
-        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) input.feedFocus(false);
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) input.loseFocus();
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED && takesButtonForHeld()) input.missNextPress();
         break;
       case SDL_MOUSEMOTION: input.feedMouse(point(event.motion.x, event.motion.y)); break;
       case SDL_MOUSEBUTTONDOWN:

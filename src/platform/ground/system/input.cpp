@@ -28,7 +28,8 @@ void Input::feedKey(Key key, bool down) {
 }
 void Input::feedText(std::string_view text) { m_fed.push_back({.kind = Fed::Kind::text, .text = std::string(text)}); }
 void Input::losePointer() { m_fed.push_back({.kind = Fed::Kind::noPointer}); }
-void Input::feedFocus(bool has) { m_fed.push_back({.kind = Fed::Kind::focus, .down = has}); }
+void Input::loseFocus() { m_fed.push_back({.kind = Fed::Kind::noFocus}); }
+void Input::missNextPress() { m_fed.push_back({.kind = Fed::Kind::noPress}); }
 
 bool Input::held(Button button) const {
   if (m_buttons[static_cast<int>(button)]) return true;
@@ -75,9 +76,8 @@ bool Input::comesTooSoon(const Touch& next) const {
   return beganNow && (next.phase == TouchPhase::Ended || next.position != touch->position);
 }
 
-// The system keeps back the first press after a button was released elsewhere, and tells only its release.
 bool Input::lacksItsPress(const Touch& next) const {
-  return m_hasFocus && next.id == mouseTouch && next.phase == TouchPhase::Ended && !findTouch(mouseTouch);
+  return m_missesPress && next.id == mouseTouch && next.phase == TouchPhase::Ended && !findTouch(mouseTouch);
 }
 
 const Touch* Input::findTouch(int id) const {
@@ -103,10 +103,8 @@ void Input::take(const Fed& fed) {
       return;
     case Fed::Kind::text: m_typed += fed.text; return;
     case Fed::Kind::noPointer: return dropPointer();
-    case Fed::Kind::focus:
-      m_hasFocus = fed.down;
-      if (!fed.down) dropAllHeld();
-      return;
+    case Fed::Kind::noFocus: return dropAllHeld();
+    case Fed::Kind::noPress: m_missesPress = true; return;
   }
 }
 
@@ -131,6 +129,7 @@ void Input::dropAllHeld() {
   dropPointer();
   m_touches.clear();
   m_lostTouch = true;
+  m_missesPress = false;
   std::fill(std::begin(m_buttons), std::end(m_buttons), false);
 }
 

@@ -44,16 +44,17 @@ public:
   void feedWheel(Vec2);
   void feedKey(Key, bool down);
   void feedText(std::string_view);
-  void losePointer();  // it left the window
-  void feedFocus(bool);
+  void losePointer();    // it left the window
+  void loseFocus();      // and with it what is held
+  void missNextPress();  // the system will keep back the left button's next press, and tell only its release
 
   void beginFrame();  // by the run: what was fed becomes this frame's input
 private:
   struct Fed {
-    enum class Kind { touch, mouse, button, wheel, key, text, noPointer, focus } kind{};
+    enum class Kind { touch, mouse, button, wheel, key, text, noPointer, noFocus, noPress } kind{};
     int index = 0;  // touch id, button or key
     TouchPhase phase{};
-    bool down = false;  // or in focus
+    bool down = false;
     Vec2 value{};
     std::string text{};
   };
@@ -68,7 +69,7 @@ private:
   void dropAllHeld();
 
   Vec2 m_pointer{667, 375}, m_motion, m_wheel;
-  bool m_hasPointer = false, m_hovers = false, m_hasFocus = true;
+  bool m_hasPointer = false, m_hovers = false, m_missesPress = false;
   std::string m_typed;
   std::vector<Touch> m_touches;
   bool m_lostTouch = false;  // in this frame, by its end or with the focus
