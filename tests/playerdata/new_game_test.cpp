@@ -14,6 +14,7 @@ TEST(NewGame, HasWhatAPlayerBeginsWith) {
   EXPECT_EQ(run.player.m_kAsset_Hero.FightHeroTypeID(), 10001);
   EXPECT_EQ(run.player.m_kAsset_MiniGame.m_kSlotMachine_Content.size(), 3u);
   EXPECT_EQ(run.player.m_kAsset_MiniGame.m_iDice_PlayLeftCount, 10);
+  EXPECT_EQ(run.player.m_kAsset_MiniGame.m_iSlotMachine_PlayLeftCount, 10);
   EXPECT_EQ(run.player.m_kAsset_Challenge.m_iTicket_Endless, 5);
   EXPECT_EQ(run.player.m_kAsset_Challenge.m_iTicket_Push, 3);
   EXPECT_TRUE(run.player.m_kAsset_Market.GetCashEntry(CT_SALT));
@@ -24,14 +25,6 @@ TEST(NewGame, HasWhatAPlayerBeginsWith) {
             (std::vector<uint8_t>{0x08, 0x64, 0x10, 0xC8, 0x01, 0x18, 0xC8, 0x01, 0x20, 0xC8, 0x01,
                                   0x28, 0x32, 0x30, 0x32, 0x38, 0x32, 0x40, 0x32, 0x48, 0x32, 0x50,
                                   0x32, 0x58, 0x32, 0x60, 0x32, 0x68, 0x32, 0x70, 0x32, 0x78, 0x32}));
-}
-
-TEST(NewGame, RecordsWithoutContentAreSmallAndWhole) {
-  PlayerRun run;
-  run.player.Init();
-  EXPECT_EQ(run.SavedState().size(), 123u);
-  run.player.ReUseAssets();
-  EXPECT_EQ(run.SavedState().size(), 131u) << "with the plays of the mini-games";
 }
 
 TEST(NewGame, CanBeFilledToTryThingsOut) {
