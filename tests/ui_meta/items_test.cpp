@@ -249,6 +249,9 @@ TEST_F(ItemPack, QuickTapsSpendOnlyWhatTheFirstOneMeant) {
   for (int i = 0; i < 4; ++i) tap(detail->m_kItemFunc_DecompositeItem->m_kBtn_Decomposite, 0.3f);
   EXPECT_EQ(OwnedItemCount(BREAD), 0);
   EXPECT_EQ(OwnedItemCount(PORRIDGE), 2);
+  tap(entry(PORRIDGE), 0.7f);
+  tap(detail->m_kItemFunc_DecompositeItem->m_kBtn_Decomposite);
+  EXPECT_EQ(OwnedItemCount(PORRIDGE), 1) << "who touches an item means it";
 
   showElements();
   tap(entry(BREEZE));

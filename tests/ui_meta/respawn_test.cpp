@@ -53,6 +53,10 @@ TEST(Respawn, QuickTapsCureOnlyTheChosenType) {
   }
   EXPECT_EQ(kWounded.GetCurrentUnitCount(), 3);
   EXPECT_THAT(marked(kScreen), testing::ElementsAre(SECOND));
+
+  game.finger.tap(*kScreen.m_kUnitLoopScrollRect->content->object().children().front());
+  game.finger.tap(kScreen.m_kBtn_Cure->object());
+  EXPECT_EQ(kWounded.GetCurrentUnitCount(), 2) << "who touches a type means it";
 }
 
 TEST(Respawn, TheChoiceKeepsItsMarkWhenItIsScrolledAwayAndBack) {

@@ -165,6 +165,24 @@ TEST_F(UnitPack, QuickTapsFeedOnlyTheChosenFood) {
   for (int i = 0; i < 4; ++i) tap(food->m_kBtn_EatFood, 0.3f);
   EXPECT_EQ(items.GetItemCount(PORRIDGE), 0);
   EXPECT_EQ(items.GetItemCount(MUD), 3);
+  tap(foodCell(MUD).object(), 0);
+  tap(food->m_kBtn_EatFood, 0);
+  EXPECT_EQ(items.GetItemCount(MUD), 2) << "who touches a food means it";
+}
+
+TEST_F(UnitPack, DoubleTapsFeedWhatLiesThereUntilItHasRunOut) {
+  for (const auto& [iFood, iCount] : {std::pair{MUD, 2}, {PORRIDGE, 1}, {BREAD, 3}}) items.AddItem(iFood, iCount);
+  open();
+  tap(detail->m_kBtn_ShowItemList);
+  game.doubleTap(foodAt(MUD));
+  const Vec2 kPorridge = foodAt(PORRIDGE);
+  for (int i = 0; i < 3; ++i) {
+    game.doubleTap(kPorridge);
+    game.wait(0.2f);
+  }
+  EXPECT_EQ(items.GetItemCount(MUD), 1);
+  EXPECT_EQ(items.GetItemCount(PORRIDGE), 0);
+  EXPECT_EQ(items.GetItemCount(BREAD), 3);
 }
 
 TEST_F(UnitPackSeen, FoodIsEatenByButtonDoubleTapAndDrag) {

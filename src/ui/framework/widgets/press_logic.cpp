@@ -32,7 +32,8 @@ void ClickPair::Update() {
 
 bool TapSeries::Means(int iChosenID) {
   const float fNow = UT_TimeManager::ProcessTime();
-  if (fNow - std::exchange(m_fLastTapTime, fNow) > fMostInSeries) m_iMeantID = iChosenID;
+  const bool bBegins = fNow - std::exchange(m_fLastTapTime, fNow) > fMostInSeries;
+  if (bBegins || m_iMeantID == 0) m_iMeantID = iChosenID;
   return m_iMeantID == iChosenID;
 }
 

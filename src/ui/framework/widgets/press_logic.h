@@ -23,11 +23,12 @@ private:
 // finger on "Evolve" does not know that yet. Some of them may miss the button while the new choice comes in.
 class TapSeries {  // single<TapSeries>()
 public:
-  bool Means(int iChosenID);  // at each tap that spends the choice
+  bool Means(int iChosenID);      // at each tap that spends the choice
+  void End() { m_iMeantID = 0; }  // at each tap that chooses: the player knows what comes next
 
 private:
   float m_fLastTapTime = 0;
-  int m_iMeantID = 0;
+  int m_iMeantID = 0;  // 0: whatever the next tap finds
 };
 
 class LongPress {

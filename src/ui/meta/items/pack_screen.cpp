@@ -56,6 +56,7 @@ float UI_Com_ItemPack_ItemEntry::PlayAnimation(AnimationName eAnimationName, flo
 
 void UI_Com_ItemPack_ItemEntry::OnBtn_Select() {
   UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_BUTTON_CLICK_3);
+  single<TapSeries>().End();
   if (m_kUISys) m_kUISys->OnSelect_Item(m_iItemTypeID);
 }
 

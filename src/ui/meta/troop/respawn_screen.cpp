@@ -42,6 +42,7 @@ int64_t UI_Com_Respawn_UnitEntry::_count() const {
 }
 
 void UI_Com_Respawn_UnitEntry::OnBtn_Select() {
+  single<TapSeries>().End();
   if (m_kUISys) m_kUISys->OnSelect_UnitEntry(m_iUnitTypeID);
 }
 

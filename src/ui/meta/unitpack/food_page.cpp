@@ -84,6 +84,7 @@ float Cell::PlayAnimation(AnimationName eAnimationName, float fDelay) {
 
 void Cell::OnBtn_Select() {
   UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_SELECT_1);
+  single<TapSeries>().End();
   m_kUISys->OnSelectItem(m_iItemTypeID);
 }
 
@@ -117,7 +118,10 @@ void Page::Hide() {
 }
 
 void Page::frame() {
-  if (m_kWatch.Changed()) _initItemTypeIDList();
+  if (!m_kWatch.Changed()) return;
+  const int iChosen = m_kList.Chosen();
+  _initItemTypeIDList();
+  if (m_kList.Chosen() != iChosen) m_fRanOutTime = UT_TimeManager::ProcessTime();
 }
 
 void Page::_initItemTypeIDList() {
@@ -142,7 +146,9 @@ void Page::OnSelectItem(int iItemTypeID) {
   BUTTON_POP.Show(m_kBtn_EatFood, 0);
 }
 
+// When a food has just run out, another one lies under the finger that goes on tapping.
 void Page::OnFastUseItem(int iItemTypeID) {
+  constexpr float fSecondsToNotice = 1;
   m_kList.Choose(iItemTypeID);
-  m_kUISys->OnBtn_EatItem();
+  if (UT_TimeManager::ProcessTime() > m_fRanOutTime + fSecondsToNotice) m_kUISys->OnBtn_EatItem();
 }

@@ -73,4 +73,5 @@ private:
   platform::Ref<UI_Sys_UnitPack> m_kUISys;
   UI_ChoiceList m_kList;
   UI_Watch m_kWatch;
+  float m_fRanOutTime = -1;  // of the chosen food
 };
