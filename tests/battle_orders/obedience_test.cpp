@@ -17,17 +17,26 @@ constexpr int MILITIA = 111001, BRUTE = 112001, HAWK = 114002, SAGE = 111306;
 constexpr int SLEEP = 500203, GROUNDED = 500204, SCARE = 500205;
 constexpr auto MANUAL = LC_StateDefine::ST_SKILL_MANUL_1;
 
+std::vector<LC_Actor_Unit*> spawnTroop(BattleRun& run, int count, Vec3 corner) {
+  std::vector<LC_Actor_Unit*> units;
+  for (int i = 0; i < count; ++i) {
+    const Vec3 place = corner + Vec3{0.6f * static_cast<float>(i / 7), 0, 0.6f * static_cast<float>(i % 7)};
+    units.push_back(&run.spawnFriend(MILITIA, place));
+  }
+  return units;
+}
+
+void hold(const std::vector<LC_Actor_Unit*>& units, Vec3 place) {
+  LC_UnitSelector& selector = *LC_UnitSelector::Instance();
+  for (LC_Actor_Unit* unit : units) selector.AddSelectUnit(unit);
+  selector.OnAICommandToAllSelectUnit(std::make_shared<LC_AICommand_UnitHold>(place), place);
+  selector.ClearSelectUnits();
+}
+
 struct Obedience : testing::Test {
   BattleRun run;
 
-  std::vector<LC_Actor_Unit*> troop(int count, Vec3 corner) {
-    std::vector<LC_Actor_Unit*> units;
-    for (int i = 0; i < count; ++i) {
-      const Vec3 place = corner + Vec3{0.6f * static_cast<float>(i / 7), 0, 0.6f * static_cast<float>(i % 7)};
-      units.push_back(&run.spawnFriend(MILITIA, place));
-    }
-    return units;
-  }
+  std::vector<LC_Actor_Unit*> troop(int count, Vec3 corner) { return spawnTroop(run, count, corner); }
   // It stands there and strikes nobody.
   LC_Actor_Unit& dummy(int type, Vec3 place) {
     LC_Actor_Unit& unit = run.spawnEnemy(type, place);
@@ -37,12 +46,6 @@ struct Obedience : testing::Test {
   bool isStruck(const LC_Actor_Unit& unit, float seconds) {
     const int before = unit.HP();
     return run.within(seconds, [&] { return unit.HP() < before; });
-  }
-  static void hold(const std::vector<LC_Actor_Unit*>& units, Vec3 place) {
-    LC_UnitSelector& selector = *LC_UnitSelector::Instance();
-    for (LC_Actor_Unit* unit : units) selector.AddSelectUnit(unit);
-    selector.OnAICommandToAllSelectUnit(std::make_shared<LC_AICommand_UnitHold>(place), place);
-    selector.ClearSelectUnits();
   }
 };
 
@@ -85,6 +88,15 @@ TEST(ObedienceAtAWall, WhoCannotGetAtHisFoeFightsTheOthers) {
   run.wait(6);
   const LC_Actor_Unit& other = run.spawnEnemy(BRUTE, {3, 0, 0});
   EXPECT_TRUE(run.within(6, [&] { return other.HP() < other.GetUnitAttribute(UAT_MAX_HP); }));
+}
+
+TEST(ObedienceAtAWall, ATroopThatIsCalledThroughAGateArrivesWhole) {
+  BattleRun run({.scenery = BattleRun::wall({0, 0, 15.7f}, 1, 30) + BattleRun::wall({0, 0, -15.7f}, 1, 30)});
+  const auto units = spawnTroop(run, 46, {-9, 0, -2});
+  run.settle();
+  hold(units, {9, 0, 0});
+  run.wait(25);
+  for (const LC_Actor_Unit* unit : units) EXPECT_GT(unit->Position().x, 5);
 }
 
 TEST_F(Obedience, InALargeTroopThatHoldsAPlaceEverybodyMayFight) {

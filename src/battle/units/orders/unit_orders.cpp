@@ -15,6 +15,7 @@ constexpr float CHECK_INTERVAL = 1, ATTACK_CHECK_INTERVAL = 2;
 constexpr float ARRIVED_DISTANCE = 1;
 constexpr float HOLD_BACK_DISTANCE = 0.5f, HOLD_FIGHT_DISTANCE = 1.2f, HOLD_STRAYED_DISTANCE = 1.5f;
 constexpr float NO_POINT_LENGTH = 0.1f;
+constexpr float CROWD_RADIUS = 4;  // of a large troop
 }  // namespace
 
 LC_AICommand_UnitStop::LC_AICommand_UnitStop() : LC_AICommand_UnitBase(ACT_UNIT_STOP, UT_TimeManager::ProcessTime()) {}
@@ -56,16 +57,23 @@ bool LC_AICommand_UnitHold::UpdateLogic(LC_Actor_Unit& kUnit, float fCurrentTime
 
   const float fDistance = ComputeLineLengthXY(kUnit.Position(), m_kHoldPosition);
   if (m_eStateType == ST_REHOLD) {
-    const bool bHeldUp = kUnit.Movement()->IsHeldUp(m_fWayBackTime);
-    if (bHeldUp) m_kHoldPosition = kUnit.Position();
+    m_bHeldUp = kUnit.Movement()->IsHeldUp(m_fWayBackTime);
+    const bool bNoRoom = m_bHeldUp && _isInCrowdAtPoint(kUnit);
+    if (bNoRoom) m_kHoldPosition = kUnit.Position();
     _walkBack(kUnit);
-    if (bHeldUp || fDistance < HOLD_BACK_DISTANCE) _setStateType(ST_IDLE);
+    if (bNoRoom || fDistance < HOLD_BACK_DISTANCE) _setStateType(ST_IDLE);
   } else if (fDistance > HOLD_STRAYED_DISTANCE) {
     _walkBack(kUnit);
     _setStateType(ST_REHOLD);
     m_fWayBackTime = fCurrentTime;
+    m_bHeldUp = false;
   }
   return true;
+}
+
+bool LC_AICommand_UnitHold::_isInCrowdAtPoint(const LC_Actor_Unit& kUnit) const {
+  const Vec3 kNearest = kUnit.Movement()->NearestReachable(m_kHoldPosition);
+  return ComputeLineLengthXY(kUnit.Position(), kNearest) < CROWD_RADIUS;
 }
 
 void LC_AICommand_UnitHold::_walkBack(LC_Actor_Unit& kUnit) const {

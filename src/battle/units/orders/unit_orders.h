@@ -52,24 +52,27 @@ private:
 };
 
 // Fights near a point, and walks back when it has strayed. The zero point means: where the unit stands. Not all who are
-// sent to one place find room there: whoever is held up on his way holds his own.
+// sent to one place find room there: whoever is held up close to it holds his own. Whoever is held up farther off, as
+// at a gate, goes on as soon as he can, and strikes those in reach until then.
 class LC_AICommand_UnitHold : public LC_AICommand_UnitBase {
 public:
   enum StateType : int { ST_IDLE, ST_REHOLD };
 
   explicit LC_AICommand_UnitHold(platform::Vec3 kHoldPosition);
   bool CanPrepareSkillMove(platform::Vec3 kTargetLocation) const override;
-  bool CanPendingSkill() const override { return m_eStateType == ST_IDLE; }
+  bool CanPendingSkill() const override { return m_eStateType == ST_IDLE || m_bHeldUp; }
   bool UpdateLogic(LC_Actor_Unit& kUnit, float fCurrentTime) override;
   platform::Vec3 HoldPosition() const { return m_kHoldPosition; }
 
 private:
   void _setStateType(StateType eStateType) { m_eStateType = eStateType; }
+  bool _isInCrowdAtPoint(const LC_Actor_Unit& kUnit) const;
   void _walkBack(LC_Actor_Unit& kUnit) const;
   platform::Vec3 m_kHoldPosition;
   UT_Timer m_kTimer_Update;
   StateType m_eStateType = ST_IDLE;
   float m_fWayBackTime = 0;  // when it set out
+  bool m_bHeldUp = false;    // on its way
 };
 
 // Keeps one unit in the scanners as the hand-picked target, while it lives.
