@@ -211,7 +211,16 @@ TEST_F(Challenge, ShopTakesWhatItShows) {
   }
   EXPECT_EQ(shop.m_kText_RefreshPrice->text, "9");
   EXPECT_FALSE(shop.m_kBtn_Refresh->ButtonEnable());
-  game.wait(1);
+
+  setCash(CT_COIN, 9);
+  game.wait(0.05f);
+  shop.OnBtn_RefreshShopContent();
+  float before = 0;
+  for (int i = 0; i < 20; ++i) {
+    game.wait(0.05f);
+    EXPECT_GE(cell(0)->m_kCanvasGroup->alpha, before) << "new offers come in once";
+    before = cell(0)->m_kCanvasGroup->alpha;
+  }
   for (size_t i = 0; i < 3; ++i) EXPECT_EQ(cell(i)->object().find<UI_Tab>()->State() == UI_Helper::TS_SELECT, i == 1);
 }
 
