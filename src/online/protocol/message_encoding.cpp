@@ -66,10 +66,11 @@ std::optional<std::vector<uint8_t>> BytesOf(const Message& kMessage) {
 
 std::optional<std::vector<uint8_t>> EncodeMessage(const Message& kMessage) {
   if (!HoldsFloats(*kMessage.GetDescriptor())) return BytesOf(kMessage);
-  const std::unique_ptr<Message> kCopy(kMessage.New());
-  kCopy->CopyFrom(kMessage);
-  DropNegativeZeros(*kCopy);
-  return BytesOf(*kCopy);
+  google::protobuf::Arena kArena;
+  Message& kCopy = *kMessage.New(&kArena);
+  kCopy.CopyFrom(kMessage);
+  DropNegativeZeros(kCopy);
+  return BytesOf(kCopy);
 }
 
 bool DecodeMessage(std::span<const uint8_t> kBytes, Message& kTarget) {
