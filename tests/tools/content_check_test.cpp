@@ -82,6 +82,7 @@ TEST(ContentCheck, TellsWhatWouldKeepABattleFromBeingWonOrWinItAtOnce) {
     FaultsOf({{"Scenes/Scene_Area_Wharf.xml", "m_kEvent=\"SetOut\"", "m_kEvent=\"SetOff\""},
               {"Scenes/Scene_Area_Citadel.xml", "\"Seals\" m_iConfig", "\"Sels\" m_iConfig"},
               {"Scenes/Scene_Area_Falls.xml", "#spawn #tell #loot", "#spawn #loot"},
+              {"Scenes/Scene_Area_Ruins.xml", "m_kFightConditions=\"#guard", "m_kFightConditions=\"#gard"},
               {"Scenes/Scene_Area_Vault.xml", "m_kFightConditions=\"#destroy #limit\"", ""},
               {"LuaScript/Story_100002.lua", "destroy = {", "awaits = {"}}),
     ElementsAre(
@@ -89,6 +90,7 @@ TEST(ContentCheck, TellsWhatWouldKeepABattleFromBeingWonOrWinItAtOnce) {
       "Scenes/Scene_Area_Falls.xml:here: LC_MFO_Single.m_akAllFunctionList: lacks the LC_MFOFunction_SendEvent",
       "Scenes/Scene_Area_Mine.xml:9: \"LC_FightCondition_DestroyEnemyBuilding\" waits for the part \"destroy\" of the "
       "script's plan",
+      "Scenes/Scene_Area_Ruins.xml:5: LC_MapLogic_Story.m_kFightConditions: there is no component \"#gard\"",
       "Scenes/Scene_Area_Vault.xml:6: \"LC_MapLogic_Story\" lists no main target in m_kFightConditions: it would be won at "
       "once",
       "Scenes/Scene_Area_Wharf.xml:9: LC_MapLogic_Story.m_kConfig_MFOEventList: lacks \"SetOff\" of Apprentice"));

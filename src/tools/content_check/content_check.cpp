@@ -52,12 +52,14 @@ void CheckWriting() {
 // An event that the state machine does not know would leave the player in the dark.
 void CheckTalkEvents(const std::string& kPath, Element kRoot, int iMachineID) {
   const auto kScreen = load<ObjectTemplate>("UI/UI_Sys_Talk");
+  if (!kScreen) return Tell(placeOf(kRoot, kPath) + ": there is no UI/UI_Sys_Talk to show it");
   const auto kMachines = kScreen->root->findBelow<UI_Com_Talk_FSM>(/*alsoOff=*/true);
   const auto kMachine = std::ranges::find(kMachines, iMachineID, &UI_Com_Talk_FSM::m_iFSMID);
   if (kMachine == kMachines.end())
     return Tell(placeOf(kRoot, kPath) + ": there is no FSMID " + std::to_string(iMachineID));
+  const TalkGraph* kGraph = (*kMachine)->m_kFSM;
   for (Element kRecord : kRoot.child("eventConfig").children())
-    if (const auto kEvent = kRecord.attribute("event"); !(*kMachine)->m_kFSM->knows(kEvent))
+    if (const auto kEvent = kRecord.attribute("event"); kGraph && !kGraph->knows(kEvent))
       Tell(placeOf(kRecord, kPath) + ": its state machine knows no event \"" + std::string(kEvent) + "\"");
 }
 

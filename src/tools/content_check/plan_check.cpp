@@ -101,9 +101,11 @@ std::string PartOf(LC_FightConditionBase::ConditionType eGoal) {
 }
 
 void CheckGoals(const LC_MapLogic_FightBase& kBattle, const ScriptTable& kPlan, const std::string& kScene) {
-  for (const auto& kGoal : kBattle.m_kFightConditions)
-    if (const std::string kPart = PartOf(kGoal->GetConditionType()); !kPart.empty() && kPlan.get(kPart).isNone())
+  for (const auto& kGoal : kBattle.m_kFightConditions) {
+    const std::string kPart = kGoal ? PartOf(kGoal->GetConditionType()) : "";
+    if (!kPart.empty() && kPlan.get(kPart).isNone())
       Tell(std::string(kGoal->classInfo().name), kScene, "waits for the part \"" + kPart + "\" of the script's plan");
+  }
 }
 
 // Of its own script or of what all scripts share.
@@ -128,7 +130,8 @@ PlanCheck::PlanCheck() {
 }
 
 void PlanCheck::Check(LC_MapLogic_FightBase& kBattle, const std::string& kScene) {
-  if (std::ranges::none_of(kBattle.m_kFightConditions, [](const auto& kGoal) { return kGoal->IsMainTarget(); }))
+  const auto IsMainTarget = [](const auto& kGoal) { return kGoal && kGoal->IsMainTarget(); };
+  if (std::ranges::none_of(kBattle.m_kFightConditions, IsMainTarget))
     Tell(std::string(kBattle.classInfo().name), kScene,
          "lists no main target in m_kFightConditions: it would be won at once");
   const std::string kFile = kBattle.m_kLuaComponent ? kBattle.m_kLuaComponent->m_kLuaFileName : "";
