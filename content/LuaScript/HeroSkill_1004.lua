@@ -1,4 +1,4 @@
--- Far-seeing Lens. Its radius counts cells of the fog.
+-- Far-seeing Lens. Its radius counts as all sight does, in steps of 2.
 local HeroSkill = require("HeroSkill.lua")
 
 local eye  -- the last one: the cooldown outlasts it

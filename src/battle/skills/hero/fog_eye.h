@@ -8,7 +8,7 @@
 
 class LC_HeroSkill_Func_FOWEye : public platform::Component {
 public:
-  void StartRevealer(float fRevealerRadius, float fLifeTime, float fDelayRevealTime);  // in cells; there is no delay
+  void StartRevealer(float fRevealerRadius, float fLifeTime, float fDelayRevealTime);  // there is no delay
   void frame() override;
 
 private:

@@ -30,7 +30,7 @@ namespace LC_Helper {
 
 namespace {
 
-constexpr float UNIT_SIGHT = 2;  // in cells of the fog
+constexpr float UNIT_SIGHT = 2;  // the VisionRange of its revealer
 
 LC_Actor_Unit* CreateUnit(int iUnitTypeID, const UnitSpawnConfig& kConfig) {
   return LC_ActorManager_Unit::Instance()->CreateUnit(iUnitTypeID, kConfig.m_eFactionType, kConfig.m_eTagType);

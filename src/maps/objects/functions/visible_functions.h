@@ -70,7 +70,7 @@ public:
   void DoFunctionOnce() override { _logNoDoOnce(); }
   void destroyed() override { _closeRevealer(); }
 
-  float m_fRevealerRadius = 1;  // in cells of the fog
+  float m_fRevealerRadius = 1;  // its VisionRange
 
   BOOST_DESCRIBE_CLASS(LC_MFOFunction_FOWRevealer, (LC_MFOFunction), (m_fRevealerRadius), (), ())
 

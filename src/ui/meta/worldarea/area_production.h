@@ -53,7 +53,7 @@ public:
     m_eWorldAreaStateType = eStateType;
   }
   platform::Vec3 GetAutoProductIconPos() const { return object().worldPosition(); }
-  bool HasProducts() const;  // to collect: a land that has risen keeps its own
+  bool HasProducts() const;  // for who collects from all lands at once: that leaves out those that have risen
   void PlayGatherResourceEffect(const ContentVector& kContent, platform::Vec3 kPosition);  // at a screen point
   void OnBtn_AutoProduct();
   void OnBtn_SelectContent();
