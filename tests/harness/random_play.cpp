@@ -7,6 +7,7 @@
 #include "harness/server_replies.h"
 #include "harness/tapping_player.h"
 #include "maps/world/world_tick.h"
+#include "platform/ground/system/files.h"
 #include "ui/framework/shell/main_menu.h"
 #include "ui/framework/shell/tutorial_drag.h"
 
@@ -85,6 +86,11 @@ std::string savedGame(Progress progress, uint64_t seed) {
 
 TestSetup setupOf(const RandomPlay& play) {
   TestSetup setup{.scene = "GameMain", .wholeGame = true, .seed = play.seed};
+  if (play.onThreads) {
+    setup.loadFrames = 0;
+    setup.backgroundAtOnce = false;
+    setup.shortestFrame = 0.002f;
+  }
   if (play.from != Progress::New) setup.userFiles["save.dat"] = savedGame(play.from, play.seed);
   return setup;
 }
@@ -154,6 +160,7 @@ private:
 
   bool comeBackLater() {
     constexpr int hoursAway = 9;
+    expectFreshSave();
     const std::string left = playerState().DebugString();
     m_run.end();
     m_run.clock.utc += hoursAway * 3600;
@@ -161,6 +168,15 @@ private:
     waitForPlayer();
     EXPECT_EQ(playerState().DebugString(), left) << "The saved game loads to another state";
     return logIn();
+  }
+
+  // It is saved every few seconds, but on a busy machine a thread may need as long as many frames.
+  void expectFreshSave() const {
+    constexpr uint64_t mostSeconds = 60;
+    Protocol::MG_Assets_Data saved;
+    EXPECT_TRUE(saved.ParseFromString(readText(m_run.folder / "user" / "save.dat").value_or("")));
+    EXPECT_LT(playerState().assetworldarea().lastupdatesystemtime(),
+              saved.assetworldarea().lastupdatesystemtime() + mostSeconds);
   }
 
   const RandomPlay m_play;
@@ -180,7 +196,7 @@ void PrintTo(Progress progress, std::ostream* out) {
 
 void PrintTo(const RandomPlay& play, std::ostream* out) {
   PrintTo(play.from, out);
-  *out << play.seed << (play.withServer ? "WithServer" : "");
+  *out << play.seed << (play.withServer ? "WithServer" : "") << (play.onThreads ? "OnThreads" : "");
 }
 
 Reached playAtRandom(const RandomPlay& play) { return Sitting(play).play(); }

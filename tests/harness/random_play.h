@@ -1,6 +1,7 @@
 // The whole game under the random finger, from the login on and by its controls alone. Every now and then the player
 // finds his way back to the main menu, or quits in the middle of whatever he does and comes back some hours later. The
-// test fails on an error in the log, when there is no way back, and when the saved game loads to another state.
+// test fails on an error in the log, when there is no way back, and when the saved game is old or loads to another
+// state.
 //
 //   playAtRandom({.from = Progress::Late, .seed = 7, .rounds = 4, .secondsEach = 150});
 #pragma once
@@ -18,6 +19,7 @@ struct RandomPlay {
   int rounds;
   float secondsEach;
   bool withServer = false;  // one that hands out the player's data, tells the time and grants nothing
+  bool onThreads = false;   // loads and saves beside the frames, as players run it: no two plays are quite alike
 };
 void PrintTo(const RandomPlay&, std::ostream*);  // "Late7": the name of its test
 

@@ -5,7 +5,9 @@
 
 #include <gtest/gtest.h>
 #include <unistd.h>
+#include <chrono>
 #include <fstream>
+#include <thread>
 
 namespace fs = std::filesystem;
 using namespace platform;
@@ -116,8 +118,10 @@ void TestRun::restart() {
 
 void TestRun::frames(int count, float seconds) {
   for (int i = 0; i < count; ++i) {
+    const auto next = std::chrono::steady_clock::now() + std::chrono::duration<float>(m_setup.shortestFrame);
     clock.advance(seconds);
     m_run->step(seconds);
+    if (m_setup.shortestFrame > 0) std::this_thread::sleep_until(next);
   }
 }
 

@@ -69,6 +69,7 @@ struct TestSetup {
   uint64_t seed = 1;
   int loadFrames = 1;
   bool backgroundAtOnce = true;
+  float shortestFrame = 0;  // of the real clock, in seconds: what threads do shall not take thousands of frames
   platform::Show show = platform::Show::Nothing;  // a window stands on a screen that nobody sees, 1024 x 768
   bool ownDevice = true;                          // false: the machine's
 };

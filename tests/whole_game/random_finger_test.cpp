@@ -7,10 +7,11 @@ class WholeGame : public testing::TestWithParam<RandomPlay> {};
 
 TEST_P(WholeGame, BearsTheRandomFingerForAMinute) { playAtRandom(GetParam()); }
 
-INSTANTIATE_TEST_SUITE_P(Stages, WholeGame,
-                         testing::Values(RandomPlay{Progress::New, 101, 1, 60},
-                                         RandomPlay{Progress::Middle, 102, 1, 60},
-                                         RandomPlay{Progress::Late, 103, 1, 60}),
-                         testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(
+  Stages, WholeGame,
+  testing::Values(RandomPlay{Progress::New, 101, 1, 60}, RandomPlay{Progress::Middle, 102, 1, 60},
+                  RandomPlay{Progress::Late, 103, 1, 60},
+                  RandomPlay{Progress::New, 104, 1, 60, /*withServer=*/false, /*onThreads=*/true}),
+  testing::PrintToStringParamName());
 
 }  // namespace
