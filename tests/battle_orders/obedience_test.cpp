@@ -13,7 +13,7 @@ using UT_Math::ComputeLineLengthXY;
 
 namespace {
 
-constexpr int MILITIA = 111001, BRUTE = 112001, HAWK = 114002, SAGE = 111306;
+constexpr int MILITIA = 111001, BRUTE = 112001, HAWK = 114002, SAGE = 111306, GHOUL = 113102;
 constexpr int SLEEP = 500203, GROUNDED = 500204, SCARE = 500205;
 constexpr auto MANUAL = LC_StateDefine::ST_SKILL_MANUL_1;
 
@@ -97,6 +97,20 @@ TEST(ObedienceAtAWall, ATroopThatIsCalledThroughAGateArrivesWhole) {
   hold(units, {9, 0, 0});
   run.wait(25);
   for (const LC_Actor_Unit* unit : units) EXPECT_GT(unit->Position().x, 5);
+}
+
+TEST_F(Obedience, WhoIsCalledOutOfAFightLeavesIt) {
+  std::vector<LC_Actor_Unit*> ghouls, foes;
+  for (int i = 0; i < 5; ++i) ghouls.push_back(&run.spawnFriend(GHOUL, {-6, 0, 0.8f * static_cast<float>(i)}));
+  for (int i = 0; i < 4; ++i) foes.push_back(&dummy(i % 2 ? BRUTE : HAWK, {-4.5f, 0, 0.8f * static_cast<float>(i)}));
+  run.settle();
+  run.wait(3);
+  hold(ghouls, {5, 0, 8});
+  for (int second = 0; second < 15; ++second) {
+    for (LC_Actor_Unit* foe : foes) foe->FullHP();
+    run.wait(1);
+  }
+  for (const LC_Actor_Unit* ghoul : ghouls) EXPECT_LT(ComputeLineLengthXY(ghoul->Position(), {5, 0, 8}), 4);
 }
 
 TEST_F(Obedience, InALargeTroopThatHoldsAPlaceEverybodyMayFight) {
