@@ -82,9 +82,14 @@ struct PlateForm {
   float rim, line, innerLine, innerGap, rough, shadow;
 };
 
+// The measure of a plate's lines and grain, in pixels: a 96th of its size.
+float unitOf(const Drawing& drawing) {
+  return static_cast<float>(drawing.pen > 0 ? drawing.pen : std::min(drawing.width, drawing.height)) / 96.0f;
+}
+
 // The parts that all outlined plates share: shadow below, parchment darkening towards the rim, ink lines.
 template<class Edge> void drawOutlined(Sheet& sheet, const Drawing& drawing, const PlateForm& form, Edge edge) {
-  const float unit = std::min(sheet.width, sheet.height) / 96.0f;
+  const float unit = unitOf(drawing);
   const Vec2 middle{sheet.width * 0.5f, sheet.height * 0.5f};
   for (int y = 0; y < sheet.height; ++y)
     for (int x = 0; x < sheet.width; ++x) {
@@ -109,7 +114,7 @@ template<class Edge> void drawOutlined(Sheet& sheet, const Drawing& drawing, con
 
 // Small lozenges in the corners, as bookbinders set them.
 void drawCorners(Sheet& sheet, const Drawing& drawing, float inset) {
-  const float unit = std::min(sheet.width, sheet.height) / 96.0f, size = 4.2f * unit;
+  const float unit = unitOf(drawing), size = 4.2f * unit;
   for (int y = 0; y < sheet.height; ++y)
     for (int x = 0; x < sheet.width; ++x) {
       const float dx = std::min(x + 0.5f, sheet.width - x - 0.5f) - inset * unit;
@@ -359,12 +364,12 @@ Image finished(const Sheet& sheet, Color8 clearColor) {
 
 const Sheet& Scribe::plate(const Drawing& drawing) {
   const auto bits = [](Color c) { return std::bit_cast<uint32_t>(toColor8(c)); };
-  const PlateKey key{drawing.plate,      drawing.width,  drawing.height, bits(drawing.color),
+  const PlateKey key{drawing.plate,      drawing.width,  drawing.height, drawing.pen,     bits(drawing.color),
                      bits(drawing.edge), drawing.tail.x, drawing.tail.y, drawing.tailBent};
   const auto [place, fresh] = m_plates.try_emplace(key, drawing.width, drawing.height);
   Sheet& sheet = place->second;
   if (!fresh) return sheet;
-  const float unit = std::min(sheet.width, sheet.height) / 96.0f;
+  const float unit = unitOf(drawing);
   const Vec2 half{sheet.width * 0.5f, sheet.height * 0.5f};
   const auto box = [=](float inset, float corner) {
     return [=](Vec2 p) { return boxEdge(p, half - Vec2{inset, inset} * unit, corner * unit); };

@@ -54,6 +54,7 @@ struct Mark {
 
 struct Drawing {
   int width = 96, height = 96;
+  int pen = 0;  // of an outlined plate: the size whose lines and grain it has; 0: its own
   Plate plate = Plate::none;
   Color color{};  // of the plate
   Color edge{};   // of its outline
@@ -86,7 +87,7 @@ public:
   };
 
 private:
-  using PlateKey = std::tuple<Plate, int, int, uint32_t, uint32_t, float, float, float>;  // sizes, colours, tail
+  using PlateKey = std::tuple<Plate, int, int, int, uint32_t, uint32_t, float, float, float>;  // sizes, colours, tail
   const Sheet& plate(const Drawing&);
   Cover marked(const Mark&, int width, int height, Vec2 middle, Vec2 room) const;
   void drawFigure(Sheet&, const Drawing&) const;

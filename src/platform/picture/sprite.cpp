@@ -53,6 +53,7 @@ Drawing readDrawing(const Authored& element, int usualSize, const Typefaces& fac
   const int size = element.whole("size", usualSize);
   drawing.width = std::clamp(element.whole("width", size), 1, 2048);
   drawing.height = std::clamp(element.whole("height", size), 1, 2048);
+  drawing.pen = element.whole("pen");
   const std::string plate = element.text("plate", "none");
   if (const auto known = enumValue<Plate>(plate)) drawing.plate = *known;
   else element.complain("there is no plate " + plate);

@@ -88,25 +88,57 @@ struct Stretch {
   float from, to, textureFrom, textureTo;
 };
 
-// The edges of a bordered sprite keep their width unless the room is too narrow for them; what lies beyond `end`,
-// a place between the first and the last part, is cut off. Between the edges it is stretched, but never squeezed: a
-// short one shows less of it.
-std::array<Stretch, 3> stretches(float start, float length, float end, float low, float high, Rect pixels, bool across,
-                                 Rect onTexture) {
-  const float size = across ? pixels.width : pixels.height;
-  const float textureStart = across ? onTexture.x : onTexture.y, texture = across ? onTexture.width : onTexture.height;
-  const float narrow = low + high > length && low + high > 0 ? length / (low + high) : 1;
-  const float stops[4] = {start, start + low * narrow, start + length - high * narrow, start + length};
-  const float between = 1 - (low + high) / size, room = low + high > 0 ? (stops[2] - stops[1]) / size : between;
-  const float shownFrom[3] = {0, low / size, 1 - high / size},
-              shownTo[3] = {low / size, low / size + std::min(between, room), 1};
-  std::array<Stretch, 3> parts;
-  for (size_t i = 0; i < 3; ++i) {
-    const float from = stops[i], whole = stops[i + 1] - from, to = std::max(std::min(stops[i + 1], end), from);
-    const float cutTo = whole > 0 ? shownFrom[i] + (shownTo[i] - shownFrom[i]) * (to - from) / whole : shownFrom[i];
-    parts[i] = {from, to, textureStart + texture * shownFrom[i], textureStart + texture * cutTo};
+// One axis of a sprite: its two edges, and between them the middle as often as there is room for it.
+class Stretches {
+public:
+  // The edges of a bordered sprite keep their width unless the room is too narrow for them. The middle repeats, every
+  // other time mirrored, so that no seam shows; one so small that its pattern would show is stretched instead. Where it
+  // would have to be squeezed too much, less of it is shown. What lies beyond `end` is cut off.
+  Stretches(float start, float length, float end, float low, float high, float size, float textureStart, float texture)
+    : m_end(end) {
+    const float edges = low + high, middle = size - edges, least = middle * leastSqueezed;
+    const float narrow = edges > length && edges > 0 ? length / edges : 1;
+    const float first = start + low * narrow, last = start + length - high * narrow;
+    const bool repeats = edges > 0 && middle >= leastRepeated;
+    const int pairs = repeats ? std::min(static_cast<int>(((last - first) / least - 1) / 2), mostPairs) : 0;
+    const float piece = (last - first) / static_cast<float>(2 * pairs + 1);
+    const float shown = edges > 0 && piece < least ? piece : middle;
+
+    const auto onTexture = [=](float place) { return textureStart + texture * place / size; };
+    add({start, first, onTexture(0), onTexture(low)});
+    for (int i = 0; i <= 2 * pairs; ++i) {
+      const float from = first + piece * static_cast<float>(i);
+      const bool mirrored = i % 2 == 1;
+      add({from, from + piece, onTexture(low + (mirrored ? shown : 0)), onTexture(low + (mirrored ? 0 : shown))});
+    }
+    add({last, start + length, onTexture(size - high), onTexture(size)});
   }
-  return parts;
+  const Stretch* begin() const { return m_parts.data(); }
+  const Stretch* end() const { return m_parts.data() + m_count; }
+
+private:
+  static constexpr int mostPairs = 8;
+  static constexpr float leastRepeated = 32;     // in pixels
+  static constexpr float leastSqueezed = 0.72f;  // any narrower, and the painter takes a blurred copy
+
+  void add(Stretch part) {
+    const float to = std::min(part.to, m_end);
+    if (to <= part.from) return;
+    part.textureTo = mix(part.textureFrom, part.textureTo, (to - part.from) / (part.to - part.from));
+    part.to = to;
+    m_parts[m_count++] = part;
+  }
+
+  float m_end;
+  int m_count = 0;
+  std::array<Stretch, 2 * mostPairs + 3> m_parts;
+};
+
+// A tint darkens a sprite to a quarter at most, and warmly: what is painted black is a dim picture, not a hole.
+Color tintOf(Color color) {
+  constexpr float quarter = 0.25f;
+  const float lacking = std::max(0.0f, 1 - std::max({color.r, color.g, color.b}) / quarter);
+  return {color.r + 0.28f * lacking, color.g + 0.24f * lacking, color.b + 0.2f * lacking, color.a};
 }
 
 // The point where a ray from the middle of the unit square, clockwise from the top, meets its edge.
@@ -141,7 +173,7 @@ void Picture::build(Quads& quads) {
   if (share == 0) return;
 
   const Rect room = area();
-  const Color8 tint = toColor8(color);
+  const Color8 tint = toColor8(sprite ? tintOf(color) : color);
   Edges border;
   Rect pixels{0, 0, 1, 1}, onTexture{0, 0, 1, 1};
   if (sprite) {
@@ -154,11 +186,13 @@ void Picture::build(Quads& quads) {
 
   const float right = room.x + room.width * (fillKind == Right ? share : 1);
   const float top = room.y + room.height * (fillKind == Up ? share : 1);
-  for (const Stretch& y : stretches(room.y, room.height, top, border.bottom, border.top, pixels, false, onTexture))
-    for (const Stretch& x : stretches(room.x, room.width, right, border.left, border.right, pixels, true, onTexture))
-      if (x.to > x.from && y.to > y.from)
-        quads.add({x.from, y.from, x.to - x.from, y.to - y.from},
-                  {x.textureFrom, y.textureFrom, x.textureTo - x.textureFrom, y.textureTo - y.textureFrom}, tint);
+  const Stretches across(room.x, room.width, right, border.left, border.right, pixels.width, onTexture.x,
+                         onTexture.width);
+  const Stretches up(room.y, room.height, top, border.bottom, border.top, pixels.height, onTexture.y, onTexture.height);
+  for (const Stretch& y : up)
+    for (const Stretch& x : across)
+      quads.add({x.from, y.from, x.to - x.from, y.to - y.from},
+                {x.textureFrom, y.textureFrom, x.textureTo - x.textureFrom, y.textureTo - y.textureFrom}, tint);
 }
 
 void TexturePicture::build(Quads& quads) {

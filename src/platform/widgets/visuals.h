@@ -75,7 +75,7 @@ private:
   Look m_look;
 };
 
-// A sprite, or a plain rectangle. A sprite with a border is stretched in nine parts.
+// A sprite, or a plain rectangle. A sprite with a border keeps its edges, and repeats what lies between them.
 class Picture : public Visual {
 public:
   enum Fill { Whole, Right, Up, Clockwise };  // clockwise begins at the top
