@@ -9,6 +9,7 @@
 #include "ui/battle/radar/radar.h"
 #include "ui/battle/tips/buff_title.h"
 #include "ui/framework/ui_helper.h"
+#include "ui/meta/hero/hero_skill_levels.h"
 
 using namespace platform;
 using namespace LC_Helper;
@@ -108,6 +109,17 @@ TEST_F(HeroPanel, CancelAndALongPressOrderNobody) {
   EXPECT_FALSE(executorShown());
   EXPECT_EQ(state(0), Hero::SS_IDLE);
   EXPECT_FALSE(unit.GetAICommand());
+}
+
+TEST_F(HeroPanel, AHeldSkillTellsWhatItDoesAndIsNotPicked) {
+  run.finger.press(Finger::middleOf(open().m_kComs_SkillEntry[0]->object()));
+  run.wait(1);
+  run.finger.lift();
+  const auto* kBubble = findFirst<UI_Com_Tooltip_HeroSkillLevelUp>();
+  ASSERT_TRUE(kBubble);
+  EXPECT_THAT(kBubble->m_kText_SkillLevelDescript->text, testing::HasSubstr("Embers fall"));
+  EXPECT_FALSE(kBubble->m_kBtn_SkillLevelUp->object().on());
+  EXPECT_EQ(state(0), Hero::SS_IDLE);
 }
 
 // ---- The radar over the field of 60 x 60

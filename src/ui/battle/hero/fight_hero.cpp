@@ -66,6 +66,15 @@ void UI_Com_FightHero_SkillEntry::OnBtn_Skill() {
   UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_FIGHTHERO_SKILLEXECUTOR);
 }
 
+void UI_Com_FightHero_SkillEntry::OnBtn_LongPress() {
+  const Hero::HeroEntry* kHero = FightHero();
+  if (!m_kHeroSkillEntry || !kHero) return;
+  constexpr bool CAN_LEVEL_UP = false;
+  UI_Helper::ShowToolTip_HeroSkillLevelUp(m_kUINode->object().worldPosition(), kHero->m_iHeroTypeID,
+                                          m_kHeroSkillEntry->m_iSkillTypeID, m_kHeroSkillEntry->m_iSkillLevel,
+                                          CAN_LEVEL_UP);
+}
+
 void UI_Com_FightHero_SkillEntry::frame() {
   if (!m_kHeroSkillEntry || !m_kTimer_Update.IsExpire()) return;
   if (m_kHeroSkillEntry->CurrentSkillState() != m_eUISkillState) _setSkillState(m_kHeroSkillEntry->CurrentSkillState());

@@ -22,6 +22,7 @@ class UI_Com_FightHero_SkillEntry : public UI_Base {
 public:
   void SetData(std::shared_ptr<LC_Asset_Hero::HeroSkillEntry> kHeroSkillEntry);  // none hides it
   void OnBtn_Skill();
+  void OnBtn_LongPress();  // tells what the skill does
   void frame() override;
 
   platform::Ref<platform::WidgetRect> m_kUINode;
@@ -40,7 +41,7 @@ private:
 
   BOOST_DESCRIBE_CLASS(UI_Com_FightHero_SkillEntry, (UI_Base),
                        (m_kUINode, m_kImage_SkillIcon, m_kNode_SkillCD, m_kNode_SkillNeedMagic, m_kText_SkillCD,
-                        m_kBtn_Skill, m_kNativeGfx_WaitKeeperSkill, OnBtn_Skill),
+                        m_kBtn_Skill, m_kNativeGfx_WaitKeeperSkill, OnBtn_Skill, OnBtn_LongPress),
                        (), ())
 };
 
