@@ -239,12 +239,13 @@ TEST_F(MainMap, TellsOfUnreadMessagesOfTheCommunity) {
   EXPECT_FALSE(kTip.m_kMainNode->object().on());
 }
 
-TEST_F(MainMap, ShowsTheBatteryAndAFullOneWhereThereIsNone) {
+TEST_F(MainMap, ShowsTheBatteryWhereThereIsOne) {
   constexpr int UNKNOWN = 0, CHARGING = 1;
   for (const auto& [fCharge, iState, fShown] : {std::tuple{0.4f, CHARGING, 0.4f}, {-1.0f, UNKNOWN, 1.0f}}) {
     game.device.charge = fCharge;
     game.device.chargeState = iState;
     wait(5.1f);
+    EXPECT_EQ(bar->m_kNode_Battery->on(), fCharge >= 0);
     EXPECT_EQ(bar->m_kBatteryFill->fill, fShown);
     EXPECT_EQ(bar->m_kBattertInCharge->object().on(), iState == CHARGING);
   }

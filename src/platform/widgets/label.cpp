@@ -58,16 +58,20 @@ std::vector<std::string_view> wrap(std::string_view paragraph, const std::vector
 
 const Label::Set& Label::set(float wrapAt) const {
   Set& set = wrapAt > 0 ? m_set : m_unwrapped;
-  if (set.wrapAt == wrapAt && set.text == text && set.style == style()) return set;
+  if (set.wrapAt == wrapAt && set.text == text && set.style == style() && set.capitals == capitals) return set;
   const int version = set.version + 1;
   set = {};
   set.version = version;
   set.text = text;
   set.style = style();
+  set.capitals = capitals;
   set.wrapAt = wrapAt;
   if (text.empty()) return set;
 
-  const RichText rich = readTags(text);
+  RichText rich = readTags(text);
+  if (capitals)
+    for (char& letter : rich.plain)
+      if (letter >= 'a' && letter <= 'z') letter -= 'a' - 'A';
   const auto colorAt = [&rich](int byte) {
     std::optional<Color> color;
     for (const RichText::Change& change : rich.changes)

@@ -12,13 +12,14 @@ public:
   std::string text;
   float size = 24;  // in pixels, as typefaces are measured
   bool bold = false, italic = false;
+  bool capitals = false;        // drawn in capitals, however it is written
   Align align = Align::Centre;  // of the text in its rectangle
 
   float preferredWidth() const;   // the widest line, unwrapped
   float preferredHeight() const;  // at the rectangle's present width
 
   void build(Quads&) override;
-  BOOST_DESCRIBE_CLASS(Label, (Visual), (text, size, bold, italic, align), (), ())
+  BOOST_DESCRIBE_CLASS(Label, (Visual), (text, size, bold, italic, capitals, align), (), ())
 protected:
   bool changed() const override;
 
@@ -30,6 +31,7 @@ private:
   struct Set {  // the text, set in lines
     std::string text;
     TextStyle style;
+    bool capitals = false;
     float wrapAt = -1;
     int version = 0;  // another one whenever the text was set anew
     std::vector<ShapedGlyph> glyphs;

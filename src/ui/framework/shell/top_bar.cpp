@@ -215,6 +215,7 @@ void UI_Sys_TopBar::_refreshBattery() {
   constexpr int CHARGING = 1;
   const UT_DeviceInformation& kDevice = *UT_DeviceInformation::Instance();
   const float fLevel = kDevice.BatteryLevel();
+  UI_Helper::SetActive(m_kNode_Battery, fLevel >= 0);
   m_kBatteryFill->fill = fLevel < 0 ? 1 : fLevel;
   UI_Helper::SetActive(m_kBattertInCharge, kDevice.BatteryStatus() == CHARGING);
 }

@@ -48,6 +48,7 @@ public:
 
   platform::Ref<platform::Canvas> m_kCanvas;
   platform::Ref<platform::Label> m_kText_Decoration;
+  platform::Ref<platform::SceneObject> m_kNode_Battery;
   platform::Ref<platform::Picture> m_kBatteryFill, m_kBattertInCharge;
   std::vector<platform::Ref<UI_Com_TopBar_CashEntry>> m_kCom_MainCashEntries, m_kCom_7MetalCashEntries;
   platform::Ref<UI_Com_TopBar_CashEntry> m_kCom_CoinEntry, m_kCom_ChallengeCoinEntry;
@@ -61,12 +62,13 @@ public:
   platform::Ref<platform::Emitter> m_kNativeGfx_MagicForceGather;
 
   BOOST_DESCRIBE_CLASS(UI_Sys_TopBar, (UI_Base),
-                       (m_kCanvas, m_kText_Decoration, m_kBatteryFill, m_kBattertInCharge, m_kCom_MainCashEntries,
-                        m_kCom_7MetalCashEntries, m_kCom_CoinEntry, m_kCom_ChallengeCoinEntry, m_kNode_Func,
-                        m_kNode_MainCash, m_kNode_SubCash, m_kNode_Coin, m_kNode_ChallengeCoin, m_kNode_WorldMagicForce,
-                        m_kNode_Achivement, m_kLabel_WorldMagicForce, m_kLabel_Achivement, m_kCom_WorldMagicForceNotify,
-                        m_kCom_AchivementNotify, m_kImage_FightHeroBack, m_kImage_FightHeroIcon, m_kCom_DayTime,
-                        m_kNativeGfx_MagicForceGather, OnBtn_WorldMagicForce, OnBtn_Achivement),
+                       (m_kCanvas, m_kText_Decoration, m_kNode_Battery, m_kBatteryFill, m_kBattertInCharge,
+                        m_kCom_MainCashEntries, m_kCom_7MetalCashEntries, m_kCom_CoinEntry, m_kCom_ChallengeCoinEntry,
+                        m_kNode_Func, m_kNode_MainCash, m_kNode_SubCash, m_kNode_Coin, m_kNode_ChallengeCoin,
+                        m_kNode_WorldMagicForce, m_kNode_Achivement, m_kLabel_WorldMagicForce, m_kLabel_Achivement,
+                        m_kCom_WorldMagicForceNotify, m_kCom_AchivementNotify, m_kImage_FightHeroBack,
+                        m_kImage_FightHeroIcon, m_kCom_DayTime, m_kNativeGfx_MagicForceGather, OnBtn_WorldMagicForce,
+                        OnBtn_Achivement),
                        (), ())
 
 private:
