@@ -8,6 +8,8 @@
 #include "ui/framework/ui_helper.h"
 #include "ui/meta/worldarea/area_production.h"
 
+#include <algorithm>
+
 PLATFORM_CLASS(UI_Com_WorldArea_CollectAll)
 
 namespace {
