@@ -1,5 +1,6 @@
 #include "battle/units/orders/unit_orders.h"
 #include "panels_run.h"
+#include "platform/motion/emitter.h"
 #include "platform/widgets/controls.h"
 #include "ui/battle/troop/command_page.h"
 #include "ui/battle/troop/fight_troop.h"
@@ -175,6 +176,24 @@ TEST(TroopPanel, WhoAimsIsToldSoAndNobodyAimsOnceHisTypeIsSelectedNoMore) {
   run.tap(command(run, "m_kNode_SelectNone"));
   EXPECT_FALSE(run.selector.m_kUnitManulSkillEntry.Valide());
   EXPECT_FALSE(panel.m_kNode_AimHint->on());
+}
+
+// As in the endless challenge, where new types come in the midst of the battle.
+TEST(TroopPanel, AManualSkillGlowsWhileItWaitsAlsoWhenTheTagsAreMadeAnew) {
+  PanelsRun run;
+  run.enlist(MILITIA, 2, 2);
+  run.enlist(SLINGER, 2, 2);
+  auto& panel = run.show<UI_Sys_FightTroop>(UI_SYSTEM_FIGHTTROOP);
+  run.tap(tagsOf(panel)[0]->object());
+  run.tap(tagsOf(panel)[0]->m_kCom_ManulSkill_1->object());
+  for (int i = 0; i < 2; ++i) {
+    panel.m_kPage_DefaultTroopList->RefreshUI();
+    run.wait(0.3f);
+    for (const Tag* tag : tagsOf(panel)) {
+      const UI_Com_FightTroop_ManulSkill& skill = *tag->m_kCom_ManulSkill_1;
+      EXPECT_EQ(skill.object().on() && skill.m_kNativeGfx_WaitManulSkill->playing(), tag->TroopUnitTypeID() == MILITIA);
+    }
+  }
 }
 
 TEST(TroopPanel, APushTagAsksForAUnitWhenTheMoneySuffices) {
