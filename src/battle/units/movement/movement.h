@@ -146,6 +146,7 @@ public:
   void UpdateMovement(bool bInView) override;
   void SetCurrentLocation(Vec3 kLocation) override;
   void SetCurrentForwardDir(Vec3 kDir) override;
+  bool IsHeldUp(float) const override { return true; }  // whatever it is sent at, it never gets nearer
 
 private:
   bool m_bPlaced = false;  // in this life

@@ -177,13 +177,17 @@ bool LC_UnitScanner_NearbyEnemy::_reaches(platform::Vec3 kFrom, const LC_Actor_U
   return kSkill && kSkill->Reaches(kFrom, kFoe);
 }
 
+// Who is held up on his way to it fights the others too.
+bool LC_UnitScanner_NearbyEnemy::_goesFor(const LC_Actor_Unit& kFoe, float fSentTime) const {
+  return _reaches(m_kOwnerUnit->Position(), kFoe) || !m_kOwnerUnit->Movement()->IsHeldUp(fSentTime);
+}
+
 void LC_UnitScanner_NearbyEnemy::UpdateScanner(float fCurrentTime) {
   LC_Actor_Unit* kPicked = _findTargetOrForget(m_uiManulTargetUnitID);
   if (kPicked && !_canGetAt(*kPicked)) kPicked = nullptr;
 
-  // A hand-picked target stands alone, and waits for no interval. But who is held up on his way fights the others too.
-  if (kPicked &&
-      (!m_kOwnerUnit->Movement()->IsHeldUp(m_fManulTargetTime) || _reaches(m_kOwnerUnit->Position(), *kPicked))) {
+  // A hand-picked target stands alone, and waits for no interval.
+  if (kPicked && _goesFor(*kPicked, m_fManulTargetTime)) {
     for (const auto eList : {m_kLists.eGround, m_kLists.eAir, m_kLists.eCorpse})
       m_kUnitFilterMap->ClearUnitIDFromFilterMap(eList);
     _addUnit(*kPicked);
@@ -193,7 +197,8 @@ void LC_UnitScanner_NearbyEnemy::UpdateScanner(float fCurrentTime) {
 
   // On the way to a main target, only those who stand in the way count.
   LC_Actor_Unit* kMainTarget = _findTargetOrForget(m_uiMainTargetUnitID);
-  const float fRadius = kMainTarget ? MAIN_TARGET_SCAN_DISTANCE : _distance();
+  const bool bOnItsWay = kMainTarget && _canGetAt(*kMainTarget) && _goesFor(*kMainTarget, /*fSentTime=*/0);
+  const float fRadius = bOnItsWay ? MAIN_TARGET_SCAN_DISTANCE : _distance();
   _scan(/*bFoes=*/true, fRadius, kPicked ? kPicked : kMainTarget);
 }
 

@@ -86,6 +86,7 @@ private:
   LC_Actor_Unit* _findTargetOrForget(uint32_t& uiUnitID) const;
   bool _canGetAt(const LC_Actor_Unit& kFoe) const;
   bool _reaches(platform::Vec3 kFrom, const LC_Actor_Unit& kFoe) const;
+  bool _goesFor(const LC_Actor_Unit& kFoe, float fSentTime) const;
   uint32_t m_uiManulTargetUnitID = LC_Helper::INVALID_ID, m_uiMainTargetUnitID = LC_Helper::INVALID_ID;
   float m_fManulTargetTime = 0;  // when it was picked
 
