@@ -55,7 +55,7 @@ protected:
       if (object->on() && object->find<Guide>()) found.push_back(object->find<Guide>());
     return found;
   }
-  static int skillUses() { return LC_AssetManager::Instance()->m_kAsset_Achivement.GetVariable("UseUnitSkillCount"); }
+  static int skillUses() { return Player().m_kAsset_Achivement.GetVariable("UseUnitSkillCount"); }
 };
 
 TEST_F(Orders, ATapOnTheGroundSendsTheSelectionAndOneOnAButtonSendsNobody) {

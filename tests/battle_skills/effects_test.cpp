@@ -58,7 +58,7 @@ TEST_F(SkillEffects, aBlowTakesItsShareAndSparesFriendsUnlessOneIsConfused) {
 }
 
 TEST_F(SkillEffects, allOfThemBearAMissingSourceOrTarget) {
-  for (const auto& row : LC_DBManager::Instance()->m_kCSVSkillEffectConfig) {
+  for (const auto& row : Tables().m_kCSVSkillEffectConfig) {
     ASSERT_TRUE(LC_SkillEffectManager::Instance()->FindSkillEffect(row._iID)) << row._iID;
     DoSkillEffect({}, nullptr, nullptr, row._iID);
     DoSkillEffect({}, nullptr, &target, row._iID);
@@ -218,7 +218,7 @@ TEST_F(SkillEffects, areBuiltTenEachFrame) {
   const RoutineRef building = start(*UT_TimeManager::Instance(), LC_SkillEffectManager::Instance()->InitAsync());
   int pauses = 0;
   for (; building.running(); ++pauses) frames(1);
-  EXPECT_EQ(pauses, LC_DBManager::Instance()->m_kCSVSkillEffectConfig.Count() / 10);
+  EXPECT_EQ(pauses, Tables().m_kCSVSkillEffectConfig.Count() / 10);
 }
 
 }  // namespace

@@ -26,7 +26,7 @@ struct HeroField : SkillField {
 
   static std::vector<int> everySkill() {
     std::vector<int> types;
-    for (const auto& row : LC_DBManager::Instance()->m_kCSVHeroSkillConfig)
+    for (const auto& row : Tables().m_kCSVHeroSkillConfig)
       if (row._iSkillLevel == 0) types.push_back(row._iSkillTypeID);
     return types;
   }
@@ -44,7 +44,7 @@ struct HeroField : SkillField {
 
   // A new fight, under the hero who has this skill.
   LC_Asset_Hero::HeroSkillEntry& lead(int type, int level = 1) {
-    LC_Asset_Hero& heroes = LC_AssetManager::Instance()->m_kAsset_Hero;
+    LC_Asset_Hero& heroes = Player().m_kAsset_Hero;
     heroes.SetFightHeroTypeID(heroWith(type));
     teach(*heroes.GetFightHeroEntry());
     LC_Asset_Hero::HeroSkillEntry& skill = *heroes.GetFightHeroEntry()->GetHeroSkillEntry(type);
@@ -69,7 +69,7 @@ struct HeroField : SkillField {
   // What each of its waves does.
   static int powerOf(int type, int level, const char* value) {
     CellValues skill(LC_DBHelper::Instance().GetHeroSkillConfigEntry(type, level)->_kSkillLevelConfig);
-    const auto* effect = LC_DBManager::Instance()->m_kCSVSkillEffectConfig.GetEntryPtr(skill.Int("Effect"));
+    const auto* effect = Tables().m_kCSVSkillEffectConfig.GetEntryPtr(skill.Int("Effect"));
     return CellValues(effect->_kEffectConfig).Int(value);
   }
   static float energy() { return manager().FightHeroMagicEnergy(); }
@@ -241,7 +241,7 @@ TEST(HeroSkills, eachLevelThatIsPaidForBringsSomething) {
       for (int z = -reach; z <= reach; ++z) cells += std::sqrt(static_cast<float>(x * x + z * z)) <= radius;
     return cells;
   };
-  for (const auto& row : LC_DBManager::Instance()->m_kCSVHeroSkillConfig) {
+  for (const auto& row : Tables().m_kCSVHeroSkillConfig) {
     if (row._iLevelUpCost == 0) continue;
     const auto* below = LC_DBHelper::Instance().GetHeroSkillConfigEntry(row._iSkillTypeID, row._iSkillLevel - 1);
     CellValues now(row._kSkillLevelConfig), before(below->_kSkillLevelConfig);

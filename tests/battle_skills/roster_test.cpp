@@ -92,7 +92,7 @@ private:
 TEST(Roster, everyUnitUsesEachOfItsSkillsOnAFittingTarget) {
   SkillField field;
   field.aimCamera({2, 0, 0}, 40);
-  for (const auto& row : LC_DBManager::Instance()->m_kCSVUnitConfig)
+  for (const auto& row : Tables().m_kCSVUnitConfig)
     for (const auto& [state, cell] : {std::pair{ST_SKILL_1, row._kAutoSkillConfig_1},
                                       {ST_SKILL_2, row._kAutoSkillConfig_2},
                                       {ST_SKILL_MANUL_1, row._kManulSkillConfig_1}}) {
@@ -143,11 +143,10 @@ TEST(Roster, aBearGrowsItsBarkAlsoAgainstFlyers) {
 TEST(Roster, nobodyCallsCreaturesOfTheFirstRank) {
   TestRun run({.wholeGame = true});
   LC_DBManager::LoadDBAssetSync();
-  for (const auto& effect : LC_DBManager::Instance()->m_kCSVSkillEffectConfig) {
+  for (const auto& effect : Tables().m_kCSVSkillEffectConfig) {
     CellValues settings(effect._kEffectConfig);
     if (!settings.Has("UnitTypeID")) continue;
-    EXPECT_GT(LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(settings.Int("UnitTypeID"))->_iRank, 1)
-      << effect._iID;
+    EXPECT_GT(Tables().m_kCSVUnitConfig.GetEntryPtr(settings.Int("UnitTypeID"))->_iRank, 1) << effect._iID;
   }
 }
 
@@ -180,7 +179,7 @@ std::set<std::string> elementsOf(const std::vector<int>& effects) {
 TEST(Roster, theSketchBookTellsNoElementAndNoSingleTargetThatIsNotTrue) {
   TestRun run({.wholeGame = true});
   LC_DBManager::LoadDBAssetSync();
-  for (const auto& row : LC_DBManager::Instance()->m_kCSVUnitConfig) {
+  for (const auto& row : Tables().m_kCSVUnitConfig) {
     const auto unit = load<ObjectTemplate>("Units/" + row._kResPath);
     for (const LC_Skill_Base* skill : unit->root->findBelow<LC_Skill_Base>(true)) {
       const auto& key = skill->m_kConfig_TimeKeyList.front();
@@ -208,13 +207,12 @@ TEST(Roster, usesAllKindsOfSkillsAndEffectsAndMostOfProjectilesAndGuides) {
         if (const auto* skill = dynamic_cast<const LC_Skill_Base*>(component))
           for (const auto& key : skill->m_kConfig_TimeKeyList)
             for (int id : key.m_kEffectIDList)
-              effectKinds.insert(LC_DBManager::Instance()->m_kCSVSkillEffectConfig.GetEntryPtr(id)->_kEffectType);
+              effectKinds.insert(Tables().m_kCSVSkillEffectConfig.GetEntryPtr(id)->_kEffectType);
       }
     }
-  for (const auto& skill : LC_DBManager::Instance()->m_kCSVHeroSkillConfig)
+  for (const auto& skill : Tables().m_kCSVHeroSkillConfig)
     if (CellValues cell(skill._kSkillLevelConfig); cell.Has("Effect"))
-      effectKinds.insert(
-        LC_DBManager::Instance()->m_kCSVSkillEffectConfig.GetEntryPtr(cell.Int("Effect"))->_kEffectType);
+      effectKinds.insert(Tables().m_kCSVSkillEffectConfig.GetEntryPtr(cell.Int("Effect"))->_kEffectType);
   const auto used = [&](std::string_view prefix) {
     return std::ranges::count_if(classes, [&](const std::string& name) { return name.starts_with(prefix); });
   };

@@ -132,7 +132,7 @@ TEST(GameData, isReadByScripts) {
     return story._kUnitTypeIDs, units[1], bag:GetInt("wave", false) + bag:GetUInt("wave", false)
   )",
                                   "test");
-  const auto* story = LC_DBManager::Instance()->m_kCSVStoryDifficultConfig.GetEntryPtr(100002);
+  const auto* story = Tables().m_kCSVStoryDifficultConfig.GetEntryPtr(100002);
   EXPECT_EQ(values[0].as<std::string>(), story->_kUnitTypeIDs);
   EXPECT_EQ(values[1].as<int>(), 111309);
   EXPECT_EQ(values[2].as<int>(), 3);

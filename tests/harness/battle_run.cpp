@@ -82,7 +82,7 @@ std::string BattleRun::wall(Vec3 kMiddle, float fSizeX, float fSizeZ) {
 // ---- Units
 
 UnitSpawnConfig BattleRun::config(int iUnitTypeID, FactionType eFaction) {
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
+  const auto* kRow = Tables().m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
   return {.m_eAttributeMode = UnitSpawnConfig::AM_MANUL_RANK_AND_ATTRIBUTERATE,
           .m_iManul_AttributeRank = kRow ? kRow->_iRank : 1,
           .m_iManul_AttributeRate = 10000,
@@ -119,7 +119,7 @@ void BattleRun::spawnArmies(const std::vector<int>& kUnitTypeIDs, int iEachSide)
 
 std::vector<int> BattleRun::unitTypes() {
   std::vector<int> kTypes;
-  for (const auto& kRow : LC_DBManager::Instance()->m_kCSVUnitConfig) kTypes.push_back(kRow._iID);
+  for (const auto& kRow : Tables().m_kCSVUnitConfig) kTypes.push_back(kRow._iID);
   return kTypes;
 }
 

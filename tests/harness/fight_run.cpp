@@ -19,9 +19,6 @@ constexpr int FRAMES_A_SECOND = 45;
 constexpr float SECONDS_TO_READ_THE_BRIEF = 2;
 constexpr int HIGHEST_RANK = 9, TYPES_IN_A_TROOP = 6;
 
-const LC_DBManager& Tables() { return *LC_DBManager::Instance(); }
-LC_AssetManager& Player() { return FightRun::player(); }
-
 // ---- Raising a troop
 
 // Humans, the first that a player has, with orcs to fill up; the highest ranks first.

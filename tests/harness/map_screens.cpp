@@ -83,15 +83,14 @@ void MapScreenRun::setCash(int iCashType, uint64_t ulAmount) {
 }
 
 void MapScreenRun::ownEverything() {
-  const LC_DBManager& kTables = *LC_DBManager::Instance();
   player().Debug_InitData();
-  for (const auto& kCash : kTables.m_kCSVCashConfig) setCash(kCash._iID, 25'000);
-  for (const auto& kArea : kTables.m_kCSVWorldAreaConfig) player().m_kAsset_WorldArea.AddAreaEntry(kArea._iID);
+  for (const auto& kCash : Tables().m_kCSVCashConfig) setCash(kCash._iID, 25'000);
+  for (const auto& kArea : Tables().m_kCSVWorldAreaConfig) player().m_kAsset_WorldArea.AddAreaEntry(kArea._iID);
   player().m_kAsset_WorldArea.RecomputeWorldStatus();
   player().m_kAsset_Hero.AddFightHeroEXP(3000);
 
   std::vector<int> kUnits;
-  for (const auto& kFormula : kTables.m_kCSVFormulaConfig) {
+  for (const auto& kFormula : Tables().m_kCSVFormulaConfig) {
     player().m_kAsset_Formula.DiscoverFormula(kFormula._iID);
     if (kFormula._iFormulaType != LC_Asset_Formula::FT_UNIT) continue;
     kUnits.push_back(kFormula._iID);

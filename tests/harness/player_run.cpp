@@ -183,7 +183,7 @@ void UseTheGamesData() {
 
 // The list is built once, and without scripts there is nothing to teach.
 void SkipTutorials() {
-  LC_Asset_Tutorial& kRecord = LC_AssetManager::Instance()->m_kAsset_Tutorial;
+  LC_Asset_Tutorial& kRecord = Player().m_kAsset_Tutorial;
   for (int i = 1; i <= 12; ++i) {
     kRecord.SetTutorialComplete(10000 + i, true);
     kRecord.SetTutorialComplete(20000 + i, true);

@@ -57,7 +57,7 @@ const SceneObject* wayOut() {
 void own(std::span<const int> lands, MapScreenRun& game) {
   LC_AssetManager& player = game.player();
   player.Debug_InitData();
-  for (const auto& cash : LC_DBManager::Instance()->m_kCSVCashConfig) game.setCash(cash._iID, 600);
+  for (const auto& cash : Tables().m_kCSVCashConfig) game.setCash(cash._iID, 600);
   for (int land : lands) player.m_kAsset_WorldArea.AddAreaEntry(land);
   player.m_kAsset_WorldArea.RecomputeWorldStatus();
   player.m_kAsset_Hero.AddFightHeroEXP(500);

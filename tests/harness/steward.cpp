@@ -22,8 +22,6 @@ using Cells = std::vector<LC_Asset_Troop::Cell>;
 
 constexpr int TYPES_IN_A_TROOP = 6;
 
-LC_AssetManager& Player() { return *LC_AssetManager::Instance(); }
-const LC_DBManager& Tables() { return *LC_DBManager::Instance(); }
 const CF_UnitConfig::DataEntry& Unit(int unit) { return *Tables().m_kCSVUnitConfig.GetEntryPtr(unit); }
 const CF_FormulaConfig::DataEntry& Formula(int id) { return *Tables().m_kCSVFormulaConfig.GetEntryPtr(id); }
 uint64_t Cash(int type) { return Player().m_kAsset_Cash.GetCash(type); }

@@ -30,7 +30,7 @@ template<class Test> std::vector<Unit> unitsThat(Test fits) {
   const TestRun run({.wholeGame = true});
   LC_DBManager::LoadDBAssetSync();
   std::vector<Unit> units;
-  std::ranges::copy_if(LC_DBManager::Instance()->m_kCSVUnitConfig, std::back_inserter(units), fits);
+  std::ranges::copy_if(Tables().m_kCSVUnitConfig, std::back_inserter(units), fits);
   return units;
 }
 

@@ -26,8 +26,6 @@ constexpr double SECONDS_ON_THE_MAP = 5 * 60, SECONDS_OF_A_DAY = 24 * 3600;
 constexpr int FRAMES_A_SECOND = 15;  // as on a slow machine: there are hours to play
 constexpr float LONGEST_BATTLE = 15 * 60, LONGEST_STANDING = 7 * 60;
 
-const LC_DBManager& Tables() { return *LC_DBManager::Instance(); }
-LC_AssetManager& Player() { return FightRun::player(); }
 bool IsDecided() { return FightRun::logic().GetFightResult() != Logic::FR_NONE; }
 int Strength() { return Player().m_kAsset_Troop.GetCurrentMC(); }
 int Units() { return static_cast<int>(Player().m_kAsset_Troop.GetUnitCountInTroop()); }

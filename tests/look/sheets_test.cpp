@@ -97,7 +97,7 @@ void addSprites(const std::string& atlas, std::string_view nameBegins, std::vect
 }
 
 TEST_F(Sheets, OfUnits) {
-  std::vector<Entry> entries = rowsOf(LC_DBManager::Instance()->m_kCSVUnitConfig, "UI/Sprites/CharIcon");
+  std::vector<Entry> entries = rowsOf(Tables().m_kCSVUnitConfig, "UI/Sprites/CharIcon");
   addSprites("UI/Sprites/CharIcon", "Char_1000", entries);
   lookAt("sheet_units", entries);
 }
@@ -109,9 +109,7 @@ TEST_F(Sheets, OfSkillsAndBuffs) {
   lookAt("sheet_skills", entries);
 }
 
-TEST_F(Sheets, OfItems) {
-  lookAt("sheet_items", rowsOf(LC_DBManager::Instance()->m_kCSVItemConfig, "UI/Sprites/ItemIcon"));
-}
+TEST_F(Sheets, OfItems) { lookAt("sheet_items", rowsOf(Tables().m_kCSVItemConfig, "UI/Sprites/ItemIcon")); }
 
 TEST_F(Sheets, OfSpeakersAchievementsAndAttributes) {
   std::vector<Entry> entries;

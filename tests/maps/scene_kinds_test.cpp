@@ -33,7 +33,7 @@ struct Game : TestRun {
     EXPECT_TRUE(comesTo(Scenes::ST_MAIN_MAP));
   }
   void setMinute(int iMinute) {
-    LC_Asset_WorldArea& kWorld = LC_AssetManager::Instance()->m_kAsset_WorldArea;
+    LC_Asset_WorldArea& kWorld = Player().m_kAsset_WorldArea;
     kWorld.m_ulWorldTotalTime = kWorld.m_uiWorldDayTime = static_cast<uint32_t>(iMinute);
   }
   RD_Camera& camera() { return *LC_WorldManager::Instance()->m_kGameCamera; }
@@ -141,7 +141,7 @@ TEST(MainMap, ShowsItsInterfaceOnceTheTutorialHasOpenedIt) {
   Game game;
   game.play();
   EXPECT_FALSE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_TOPBAR));
-  LC_AssetManager::Instance()->m_kAsset_Tutorial.SetTutorialSwitch(LC_Asset_Tutorial::TST_MAINWORLD_UI, true);
+  Player().m_kAsset_Tutorial.SetTutorialSwitch(LC_Asset_Tutorial::TST_MAINWORLD_UI, true);
   game.frames(1);
   EXPECT_TRUE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_TOPBAR));
   EXPECT_TRUE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_MAINMENU));

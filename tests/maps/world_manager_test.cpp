@@ -20,7 +20,7 @@ struct StartedGame : TestRun {
 
 TEST(WorldClock, AMinuteForEachSecond) {
   StartedGame game;
-  const LC_Asset_WorldArea& world = LC_AssetManager::Instance()->m_kAsset_WorldArea;
+  const LC_Asset_WorldArea& world = Player().m_kAsset_WorldArea;
   game.frames(5);
   const uint64_t start = world.m_ulWorldTotalTime;
   EXPECT_LT(start, 5u) << "a new game begins at midnight";

@@ -115,7 +115,7 @@ TEST(PushField, PaysForTheEnemysStoneButNotForGivingUp) {
   FightRun run(Show::Offscreen);
   run.raiseTroop(9000);
   const auto Tokens = [&] { return static_cast<int>(run.player().m_kAsset_Cash.GetCash(CT_CHALLENGE_COIN)); };
-  const int iPrice = LC_DBManager::Instance()->m_kCSVChallengePushConfig.GetEntryPtr(LEVEL)->_iPrice;
+  const int iPrice = Tables().m_kCSVChallengePushConfig.GetEntryPtr(LEVEL)->_iPrice;
   const int iPaid = iPrice / 4 / static_cast<int>(GetVecTypePrice(VT_CASH, CT_CHALLENGE_COIN));
   for (const int iReward : {0, iPaid}) {
     const int iBefore = Tokens();

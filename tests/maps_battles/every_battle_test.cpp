@@ -39,10 +39,9 @@ using Belongings = std::map<std::pair<int, int>, int64_t>;
 
 Belongings OwnedNow() {
   Belongings kOwned;
-  const LC_DBManager& kTables = *LC_DBManager::Instance();
-  for (const auto& kRow : kTables.m_kCSVCashConfig)
+  for (const auto& kRow : Tables().m_kCSVCashConfig)
     kOwned[{VT_CASH, kRow._iID}] = static_cast<int64_t>(FightRun::player().m_kAsset_Cash.GetCash(kRow._iID));
-  for (const auto& kRow : kTables.m_kCSVItemConfig)
+  for (const auto& kRow : Tables().m_kCSVItemConfig)
     kOwned[{VT_ITEM, kRow._iID}] = FightRun::player().m_kAsset_ItemPack.GetItemCount(kRow._iID);
   return kOwned;
 }
@@ -55,7 +54,7 @@ Belongings With(Belongings kOwned, const ContentList& kRewards) {
 // The result does not list it. Formulas are no belongings.
 ContentList FixedRewardOf(const Fight& kFight) {
   if (kFight.kind != MT_STORY) return {};
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVStoryDifficultConfig.GetEntryPtr(kFight.area);
+  const auto* kRow = Tables().m_kCSVStoryDifficultConfig.GetEntryPtr(kFight.area);
   ContentList kRewards = ParseOptionalContents(kRow->_kVictoryFixReward);
   std::erase_if(kRewards,
                 [](const ContentVector& kReward) { return kReward->x() != VT_CASH && kReward->x() != VT_ITEM; });
@@ -190,8 +189,8 @@ TEST_P(EveryBattle, HasASoundField) {
   const Reach kReach(run.troop().front()->Position());
   for (const LC_Actor_Unit* kUnit : LC_ActorManager_Unit::Instance()->GetAllUnits())
     EXPECT_TRUE(kUnit->MoveMode() == UMM_AIR || kReach.isNear(kUnit->Position()))
-      << LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(kUnit->m_iUnitTypeID)->_kName << " at "
-      << kUnit->Position().x << " " << kUnit->Position().z << " cannot be reached";
+      << Tables().m_kCSVUnitConfig.GetEntryPtr(kUnit->m_iUnitTypeID)->_kName << " at " << kUnit->Position().x << " "
+      << kUnit->Position().z << " cannot be reached";
   for (Vec2 kPlace : GetParam().orders.places)
     EXPECT_TRUE(kReach.has({kPlace.x, 0, kPlace.y})) << kPlace.x << " " << kPlace.y << " cannot be reached";
 
@@ -223,7 +222,7 @@ TEST(BattleList, HasTheStoryOfEveryLand) {
   std::set<int> kListed;
   for (const ListedBattle& kBattle : AllBattles())
     if (kBattle.fight.kind == MT_STORY) kListed.insert(kBattle.fight.area);
-  for (const auto& kLand : LC_DBManager::Instance()->m_kCSVWorldAreaConfig)
+  for (const auto& kLand : Tables().m_kCSVWorldAreaConfig)
     EXPECT_TRUE(kListed.contains(kLand._iID)) << kLand._kName << " has no row in battle_list.h";
 }
 

@@ -20,9 +20,7 @@ std::string SceneWith(const std::string& kObjects) {
          kObjects + "</object></object></scene>";
 }
 
-int StoryLootID() {
-  return LC_DBManager::Instance()->m_kCSVStoryDifficultConfig.GetEntryPtr(100001)->_iDropRewardConfigID;
-}
+int StoryLootID() { return Tables().m_kCSVStoryDifficultConfig.GetEntryPtr(100001)->_iDropRewardConfigID; }
 
 void ShowScene(const std::string& kName, LC_Helper::MapLogicType eKind) {
   auto kInfo = std::make_shared<LC_SceneManager::SceneInfo>();

@@ -18,7 +18,7 @@ Color GreyOf(const LC_WorldArea& kArea) { return kArea.m_akRendererArray[0]->mat
 bool Shows(UI_Node kNode) { return kNode->onInScene(); }
 bool IsOpen(UIType eScreen) { return UI_Manager::Instance()->IsShowUISystem(eScreen); }
 CF_WorldAreaConfig::DataEntry& RowOf(int iID) {
-  return const_cast<CF_WorldAreaConfig::DataEntry&>(*LC_DBManager::Instance()->m_kCSVWorldAreaConfig.GetEntryPtr(iID));
+  return const_cast<CF_WorldAreaConfig::DataEntry&>(*Tables().m_kCSVWorldAreaConfig.GetEntryPtr(iID));
 }
 
 LC_GameEvent EventAt(LC_GameEvent::GameEventType eType, int iWorldAreaID) {
@@ -373,7 +373,7 @@ TEST(Lands, NoSceneryCoversACallToBattle) {
     const Vec2 kMiddle = Finger::middleOf(kWidget);
     return capture({kMiddle.x - kSize.x / 2, kMiddle.y - kSize.y / 2, kSize.x, kSize.y}).pixels;
   };
-  for (const auto& kLand : LC_DBManager::Instance()->m_kCSVWorldAreaConfig) {
+  for (const auto& kLand : Tables().m_kCSVWorldAreaConfig) {
     const int iID = kLand._iID;
     game.ownUpTo(iID - 1);
     game.refresh();

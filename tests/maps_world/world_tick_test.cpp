@@ -121,7 +121,7 @@ TEST(WorldTick, RebelsOfAnUnknownDifficultyAreDrawnAnew) {
   WorldTick::Run();
   const int iRow = game.entry(MARSH).m_iRebelDifficultConfigID;
   EXPECT_TRUE(game.entry(MARSH).m_bIsRebel);
-  EXPECT_TRUE(LC_DBManager::Instance()->m_kCSVRebelDifficultConfig.ContainsID(iRow));
+  EXPECT_TRUE(Tables().m_kCSVRebelDifficultConfig.ContainsID(iRow));
   EXPECT_EQ(game.entry(MARSH).m_iRebelRetryCount, 0);
   WorldTick::Run();
   EXPECT_EQ(game.entry(MARSH).m_iRebelDifficultConfigID, iRow);
@@ -146,7 +146,7 @@ struct Rebellion : Lands {
   // The rebels' row is made so strong that the troop has this share of its strength.
   void beginAt(float fShare) {
     player.m_kAsset_Troop.StandAlone_RecomputeMaxMC();
-    const auto* kRow = LC_DBManager::Instance()->m_kCSVRebelDifficultConfig.GetEntryPtr(1);
+    const auto* kRow = Tables().m_kCSVRebelDifficultConfig.GetEntryPtr(1);
     const_cast<int&>(kRow->_iStandardMC) = cut<int>(static_cast<float>(player.m_kAsset_Troop.GetCurrentMC()) / fShare);
     LC_LogicCommand::Command_RebelWordArea_AutoFight_Begin(MARSH);
   }

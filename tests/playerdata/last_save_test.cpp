@@ -5,8 +5,8 @@
 TEST(LastSave, AnOrderlyEndKeepsWhatWasWonSinceTheAutosave) {
   MainMapRun game;
   game.wait(6);
-  LC_AssetManager::Instance()->m_kAsset_Cash.AddCash(CT_COIN, 23);
+  Player().m_kAsset_Cash.AddCash(CT_COIN, 23);
   game.restart();
   ASSERT_TRUE(game.comesTo(LC_SceneManager::ST_LOGIN));
-  EXPECT_EQ(LC_AssetManager::Instance()->m_kAsset_Cash.GetCash(CT_COIN), 123u);
+  EXPECT_EQ(Player().m_kAsset_Cash.GetCash(CT_COIN), 123u);
 }

@@ -124,7 +124,7 @@ TEST(NewPlayer, ReachesTheLastAreaWithSomethingNewAllTheTime) {
   constexpr int mostFormulas = 45;  // the last few are for those who play on
   for (uint64_t seed : {1, 2, 3}) {
     ModelPlayer player(seed);
-    const int areas = LC_DBManager::Instance()->m_kCSVWorldAreaConfig.Count();
+    const int areas = Tables().m_kCSVWorldAreaConfig.Count();
     int known = player.UnitFormulas(), newsAt = 0, wait = 0;
     while (player.Areas() < areas && player.battles < mostBattles) {
       player.PlayUntilTheNextBattleIsWon();

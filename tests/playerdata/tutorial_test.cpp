@@ -230,7 +230,7 @@ TEST(Tutorials, RunOneByOneOnTheMainMap) {
     return manager.IsTutorialComplete(20001);
   });
   EXPECT_THAT(order, testing::ElementsAre(0, 10002, 0, 10001, 20001, 0)) << "the next one begins in the same frame";
-  const LC_Asset_Tutorial& record = LC_AssetManager::Instance()->m_kAsset_Tutorial;
+  const LC_Asset_Tutorial& record = Player().m_kAsset_Tutorial;
   for (int id : {10001, 10002, 20001}) EXPECT_TRUE(record.IsTutorialComplete(id)) << id;
   EXPECT_EQ(run.logged("Tutorial Fail 10002"), 1);
   EXPECT_EQ(run.logged("Lua_Tutorial_10003.lua has no CanStartTutorial"), 1) << "told once";

@@ -32,7 +32,6 @@ std::map<std::string, std::string> DebugVersion() {
   return {{"Scenes/GameMain.xml", kScene.replace(kScene.find(OFF), OFF.size(), "m_bDebugVersion=\"true\"")}};
 }
 
-LC_AssetManager& Player() { return *LC_AssetManager::Instance(); }
 LC_Asset_WorldArea& World() { return Player().m_kAsset_WorldArea; }
 void Send(const std::string& kLine) { LC_ConsoleHelper::SendConsoleCommand(kLine); }
 bool Shown(UIType eType) { return UI_Manager::Instance()->IsShowUISystem(eType); }
@@ -55,7 +54,7 @@ TEST(ConsoleCommands, EachLineHasItsOutcomeInANewGame) {
   game.expectError("Not a cash amount");
   game.expectError("Can't find worldarea config 7");
   Send("initdata 0");
-  const int64_t iMud = Mud(), iAllAreas = LC_DBManager::Instance()->m_kCSVWorldAreaConfig.Count();
+  const int64_t iMud = Mud(), iAllAreas = Tables().m_kCSVWorldAreaConfig.Count();
   const int64_t iAreas = Areas();
 
   const struct {

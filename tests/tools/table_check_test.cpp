@@ -15,7 +15,7 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::StartsWith;
 
-class Tables : public testing::Test {
+class GameTables : public testing::Test {
 protected:
   TestRun run{{.wholeGame = true}};
   const TableFiles sound = ReadTableFiles(sourceFolder() / "content/tables");
@@ -32,9 +32,9 @@ protected:
   }
 };
 
-TEST_F(Tables, keepEveryRule) { EXPECT_THAT(CheckTables(sound), IsEmpty()); }
+TEST_F(GameTables, keepEveryRule) { EXPECT_THAT(CheckTables(sound), IsEmpty()); }
 
-TEST_F(Tables, withABrokenCellAreRefusedByFileRowAndColumn) {
+TEST_F(GameTables, withABrokenCellAreRefusedByFileRowAndColumn) {
   struct Case {
     std::string table, row, column, value, words;
   };
@@ -132,7 +132,7 @@ TEST_F(Tables, withABrokenCellAreRefusedByFileRowAndColumn) {
   }
 }
 
-TEST_F(Tables, withoutARowThatIsAskedForAreRefused) {
+TEST_F(GameTables, withoutARowThatIsAskedForAreRefused) {
   struct Case {
     std::string table, row, fault;
   };

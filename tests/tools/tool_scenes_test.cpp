@@ -121,7 +121,7 @@ TEST(SkillEditor, OnlyALeftTroopAnswersAndOnlyOnce) {
 
 TEST(SkillEditor, ListsEveryTypeUnderItsRankAndSpawnsIt) {
   EditorRun run;
-  const auto& kUnits = LC_DBManager::Instance()->m_kCSVUnitConfig;
+  const auto& kUnits = Tables().m_kCSVUnitConfig;
   for (int iRank = 0; iRank <= 9; ++iRank) {
     run.screen.m_kSlider_UnitRank_Left->value = static_cast<float>(iRank);
     run.frames(1);
@@ -308,7 +308,7 @@ TEST(BattleTest, DiamondsComeWithTimeAndBuyUnits) {
   const UI_BattleTest& kScreen = *findFirst<UI_BattleTest>();
   EXPECT_EQ(kScreen.m_kLabel_MyDiamond->text, "300");
   run.player.tap("Shop/Choose");
-  const auto& kUnits = LC_DBManager::Instance()->m_kCSVUnitConfig;
+  const auto& kUnits = Tables().m_kCSVUnitConfig;
   EXPECT_EQ(std::ssize(kScreen.m_kSelectUnitGrid->children()),
             std::count_if(kUnits.begin(), kUnits.end(), [](auto& kRow) { return kRow._iID <= 200000; }));
   run.player.tap(kScreen.m_kSelectUnitGrid->children()[0]);

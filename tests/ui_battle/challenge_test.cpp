@@ -20,7 +20,7 @@ struct Challenge : BattleScreens {
   UI_Sys_Challenge* screen = nullptr;
 
   Challenge() {
-    for (const auto& unit : LC_DBManager::Instance()->m_kCSVFormulaConfig)
+    for (const auto& unit : Tables().m_kCSVFormulaConfig)
       if (unit._iFormulaType == VT_UNIT && unit._iFormulaRank < 9) assets.m_kAsset_Formula.DiscoverFormula(unit._iID);
   }
   void open() {
@@ -120,7 +120,7 @@ TEST_F(Challenge, AChosenCandidateIsStillMarkedWhenItComesBackIntoView) {
   UI_Page_Challenge_Endless& page = endless();
   const auto firstIsMarked = [&] {
     const auto& cell = *candidates(page)[0];
-    const int rank = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(cell.UnitTypeID())->_iRank;
+    const int rank = Tables().m_kCSVUnitConfig.GetEntryPtr(cell.UnitTypeID())->_iRank;
     return cell.m_kCard->m_kEmblem->m_kImage_Back->color != UT_ColorPlatte::Instance()->GetRankColor(rank);
   };
   player.tap(candidates(page)[0]);

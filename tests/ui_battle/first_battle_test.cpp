@@ -30,7 +30,7 @@ TEST(FirstBattle, IsWonByTapsAlone) {
   EXPECT_EQ(LC_MapLogic_FightBase::Shown()->GetFightResult(), LC_MapLogic_FightBase::FR_WIN);
 
   ASSERT_TRUE(player.leaveResult());
-  EXPECT_TRUE(LC_AssetManager::Instance()->m_kAsset_WorldArea.GetAreaEntry(SALTMARSH_GATE));
+  EXPECT_TRUE(Player().m_kAsset_WorldArea.GetAreaEntry(SALTMARSH_GATE));
   ASSERT_TRUE(player.hearGuide(10004));
   ASSERT_TRUE(player.placeInTroop(SLINGERS) && player.backToMenu());
   ASSERT_TRUE(player.hearGuide(10005) && player.backToMenu());

@@ -72,7 +72,7 @@ void heroLevel() {
 void landsAndNothingElse() {
   freeLands(4);
   militiaDead();
-  for (const auto& cash : LC_DBManager::Instance()->m_kCSVCashConfig)
+  for (const auto& cash : Tables().m_kCSVCashConfig)
     owner().m_kAsset_Cash.ReduceCash(cash._iID, owner().m_kAsset_Cash.GetCash(cash._iID));
 }
 

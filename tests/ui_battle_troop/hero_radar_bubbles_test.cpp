@@ -38,7 +38,7 @@ protected:
   }
   Hero::SkillState state(size_t place) {  // of the skill that the panel has there
     const Hero::HeroEntry& hero = *run.player.m_kAsset_Hero.GetFightHeroEntry();
-    const auto& row = *LC_DBManager::Instance()->m_kCSVHeroConfig.GetEntryPtr(hero.m_iHeroTypeID);
+    const auto& row = *Tables().m_kCSVHeroConfig.GetEntryPtr(hero.m_iHeroTypeID);
     return hero.GetHeroSkillEntry(UT_Helper::ParseIntList(row._kSkillTypeIDs).at(place))->CurrentSkillState();
   }
   static bool executorShown() { return UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_FIGHTHERO_SKILLEXECUTOR); }
@@ -222,7 +222,7 @@ TEST(Bubbles, UnitsSpeakTheLinesOfTheHourAfterAMinuteAndAwayFromTheEdge) {
   const auto isOneOf = [](const std::string& cell) {
     return testing::AnyOfArray(UT_Helper::ParseStringList(cell, ';'));
   };
-  const auto& talk = *LC_DBManager::Instance()->m_kCSVUnitTalkConfig.GetEntryPtr(MILITIA);
+  const auto& talk = *Tables().m_kCSVUnitTalkConfig.GetEntryPtr(MILITIA);
 
   LC_Actor_Unit& unit = run.spawnFriend(MILITIA, groundAt(201));
   EXPECT_EQ(lineWithin(59, 21), "");

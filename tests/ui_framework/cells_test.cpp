@@ -29,7 +29,7 @@ TEST_F(Cells, ATooltipTellsClosesAtATapAndReturnsOnce) {
   int iHidden = 0;
   UI_Helper::ShowToolTip_Item({400, 300, 0}, iFood, [&] { ++iHidden; });
   auto& kToolTip = *findFirst<UI_Com_Tooltip_Item>();
-  EXPECT_EQ(kToolTip.m_kText_ItemName->text, LC_DBManager::Instance()->m_kCSVItemConfig.GetEntryPtr(iFood)->_kName);
+  EXPECT_EQ(kToolTip.m_kText_ItemName->text, Tables().m_kCSVItemConfig.GetEntryPtr(iFood)->_kName);
   run.finger.tap({50, 50});  // still opening
   Wait(0.4f);
   EXPECT_TRUE(kToolTip.live());
@@ -81,7 +81,7 @@ TEST_F(Cells, RewardsShowWhatTheyAre) {
   run.expectError("Can't Find Vec Icon 3000");
   run.expectError("Can't show reward type 3000");
   auto& kCell = Copy<UI_Com_RewardEntry>("RewardEntry");
-  const int iUnit = LC_DBManager::Instance()->m_kCSVUnitConfig.begin()->_iID;
+  const int iUnit = Tables().m_kCSVUnitConfig.begin()->_iID;
   kCell.SetData(UT_Helper::NewVec4Int(VT_UNIT, iUnit, 0, 1));
   EXPECT_FALSE(IsOn(kCell.m_kNode_Count));
   EXPECT_EQ(kCell.m_kImage_Back->sprite->name, "bk_unit");
@@ -100,7 +100,7 @@ TEST_F(Cells, RewardsShowWhatTheyAre) {
 // ---- Costs
 
 TEST_F(Cells, CostsAreRedWhileThePlayerHasTooLittle) {
-  LC_Asset_Cash& kCash = LC_AssetManager::Instance()->m_kAsset_Cash;
+  LC_Asset_Cash& kCash = Player().m_kAsset_Cash;
   kCash.ReduceCash(CT_COIN, kCash.GetCash(CT_COIN));
   kCash.AddCash(CT_COIN, 499);
   auto& kCost = Copy<UI_Com_ResourceCost>("ResourceCost");
@@ -123,7 +123,7 @@ TEST_F(Cells, CostsAreRedWhileThePlayerHasTooLittle) {
 
 TEST_F(Cells, ALongPressOnACostTellsWhatItIs) {
   auto& kCost = Copy<UI_Com_ResourceCost>("ResourceCost");
-  kCost.SetData(UT_Helper::NewVec4Int(VT_UNIT, LC_DBManager::Instance()->m_kCSVUnitConfig.begin()->_iID, 0, 1), false);
+  kCost.SetData(UT_Helper::NewVec4Int(VT_UNIT, Tables().m_kCSVUnitConfig.begin()->_iID, 0, 1), false);
   const auto hold = [&] {
     run.finger.press({667, 375});
     Wait(1.6f);

@@ -15,7 +15,7 @@ struct NotifyRun : MainMapRun {
   NotifyRun() {
     withoutTutorials();
     LC_Helper::PopNotify(Notify::NT_WORLDAREA_CANUNLOCK, 100001);
-    LC_AssetManager::Instance()->m_kAsset_Tutorial.SetTutorialSwitch(LC_Asset_Tutorial::TST_MAINWORLD_UI, true);
+    Player().m_kAsset_Tutorial.SetTutorialSwitch(LC_Asset_Tutorial::TST_MAINWORLD_UI, true);
     frames(1);
   }
   std::vector<SceneObject*> badges() { return find("m_kLayout_NotifyList")->children(); }
@@ -83,7 +83,7 @@ TEST(Notifications, ShowTheirPlace) {
   auto& badge = *game.badges()[0]->find<UI_Com_Notify_Entry>();
   badge.OnBtn_DetailNode();
   EXPECT_TRUE(game.logged("Can not found world are with func type:WFT_MARKET"));
-  LC_AssetManager::Instance()->m_kAsset_WorldArea.AddAreaEntry(100005);
+  Player().m_kAsset_WorldArea.AddAreaEntry(100005);
   game.find<LC_MapLogic_MainMap>("MainMap/m_kMapLogic")->StartLogic();
   badge.OnBtn_DetailNode();
   const Vec3 target = LC_WorldManager::Instance()->m_kGameCamera->LookAt;
@@ -94,7 +94,7 @@ TEST(Notifications, ShowTheirPlace) {
 TEST(Notifications, OfAFullStoreShowItsBadge) {
   constexpr int LAND = 100001;
   NotifyRun game;
-  LC_AssetManager::Instance()->m_kAsset_WorldArea.AddAreaEntry(LAND);
+  Player().m_kAsset_WorldArea.AddAreaEntry(LAND);
   game.wait(3);
   LC_Helper::PushNotify(Notify::NT_AUTOPRODUCT_FULL, LAND);
   game.wait(1);

@@ -87,7 +87,7 @@ TEST(SharedPartsTest, AreLookedAt) {
   run.frames(20, 0.1f);
 
   run.find<UI_Com_ResourceCost>("SharedParts/Panel/Costs/Cost_0")->SetData(kCosts[0], false);
-  LC_AssetManager::Instance()->m_kAsset_Cash.AddCash(1, 25);
+  Player().m_kAsset_Cash.AddCash(1, 25);
   run.find<UI_Com_ResourceCost>("SharedParts/Panel/Costs/Cost_0")->SetData(kCosts[0], true);
   UI_Helper::ShowToolTip_Cash({640, 90, 0}, 24);
   UI_Helper::ShowToolTip_Item({1180, 90, 0}, 211002, nullptr);

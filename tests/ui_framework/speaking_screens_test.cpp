@@ -35,7 +35,7 @@ struct Speakers : MainMapRun {
     Messages& queue = *Messages::Instance();
     queue.PushMessage(Messages::MT_INFO, "You have gained salt", UT_Helper::NewVec4Int(VT_CASH, 1, 0, 4));
     queue.PushMessage(Messages::MT_ERROR, "Not enough sulfur");
-    const int achivement = LC_DBManager::Instance()->m_kCSVAchivementConfig.begin()->_iID;
+    const int achivement = Tables().m_kCSVAchivementConfig.begin()->_iID;
     queue.PushMessage(Messages::MT_ACHIVEMENT, "", UT_Helper::NewVec4Int(achivement, 1, 1, 0));
     frames(8, 0.1f);
     look("messages_toasts");
@@ -51,7 +51,7 @@ struct Speakers : MainMapRun {
     finger.tap({300, 300});
   }
   void notifications() {
-    LC_AssetManager::Instance()->m_kAsset_Tutorial.SetTutorialSwitch(LC_Asset_Tutorial::TST_MAINWORLD_UI, true);
+    Player().m_kAsset_Tutorial.SetTutorialSwitch(LC_Asset_Tutorial::TST_MAINWORLD_UI, true);
     for (Notify::NotifyType type : {Notify::NT_WORLDAREA_CANUNLOCK, Notify::NT_WORLDAREA_REBEL,
                                     Notify::NT_ADVERTISEMENT, Notify::NT_MARKET, Notify::NT_AUTOPRODUCT_FULL})
       LC_Helper::PushNotify(type, 100001);
@@ -63,8 +63,8 @@ struct Speakers : MainMapRun {
   void settings() {
     GameMain::Instance()->m_kStandaloneSession->m_kUserName = "VisitorUser0d8a6b40c9e84db0a8d3b6f0c4d2e9b8";
     UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_SETTING);
-    LC_AssetManager::Instance()->m_kAsset_Cash.AddCash(CT_SALT, 70);
-    LC_AssetManager::Instance()->m_kAsset_Cash.ReduceCash(CT_ACID, 30);
+    Player().m_kAsset_Cash.AddCash(CT_SALT, 70);
+    Player().m_kAsset_Cash.ReduceCash(CT_ACID, 30);
     frames(5, 0.1f);
     look("settings");
     UI_Manager::Instance()->HideUISystem(UI_SYSTEM_SETTING, false);

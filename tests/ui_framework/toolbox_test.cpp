@@ -95,9 +95,9 @@ TEST(Toolbox, TellsWhatHasNoSpriteOrColour) {
 TEST(Toolbox, GivesTheIconsOfContents) {
   UIRun run;
   LC_DBManager::LoadDBAssetSync();
-  const auto& kFormulas = LC_DBManager::Instance()->m_kCSVFormulaConfig;
+  const auto& kFormulas = Tables().m_kCSVFormulaConfig;
   int iChecked = 0;
-  for (const auto& kUnit : LC_DBManager::Instance()->m_kCSVUnitConfig) {
+  for (const auto& kUnit : Tables().m_kCSVUnitConfig) {
     const int iID = kUnit._iID;
     const auto* kFormula = kFormulas.GetEntryPtr(iID);
     if (!kFormula || kFormula->_iFormulaType != 200) continue;

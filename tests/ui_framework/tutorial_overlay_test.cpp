@@ -15,7 +15,7 @@ using Overlay = LC_TutorialOverlay;
 
 struct TutorialRun : MainMapRun {
   const LC_TutorialManager& tutorials = *LC_TutorialManager::Instance();
-  const LC_Asset_Tutorial& record = LC_AssetManager::Instance()->m_kAsset_Tutorial;
+  const LC_Asset_Tutorial& record = Player().m_kAsset_Tutorial;
 
   UI_Sys_Tutorial* overlay() { return screen<UI_Sys_Tutorial>(UI_SYSTEM_TUTORIAL); }
   bool guideSpeaks() { return overlay() && overlay()->IsShowPage(Overlay::PT_GUID); }

@@ -55,8 +55,8 @@ struct UIRun : TestRun {
     expectError("Luafile need return local table");  // no scripts run here, so there are no tutorials
     LC_DBManager::LoadDBAssetSync();
     LC_DBHelper::Instance().Init();
-    LC_AssetManager::Instance()->Init();
-    LC_AssetManager::Instance()->StandAlone_LoadAssets();
+    Player().Init();
+    Player().StandAlone_LoadAssets();
     forgetLog();
   }
   // A copy of a template that is given as text.

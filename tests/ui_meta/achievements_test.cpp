@@ -63,7 +63,7 @@ TEST_F(Achievements, NothingSoundsLikeClosingWhileTheyOpenOrOnceTheyHaveClosed) 
 
 TEST_F(Achievements, EachHasANameOfItsOwn) {
   std::set<std::string> kNames;
-  for (const auto& kRow : LC_DBManager::Instance()->m_kCSVAchivementConfig)
+  for (const auto& kRow : Tables().m_kCSVAchivementConfig)
     EXPECT_TRUE(kNames.insert(kRow._kName).second) << kRow._kName;
 }
 

@@ -16,7 +16,7 @@ namespace {
 constexpr int MAGISTRA = 10001, BROTHER = 10002;
 
 int FirstSkillOf(int iHero) {
-  return UT_Helper::ParseIntList(LC_DBManager::Instance()->m_kCSVHeroConfig.GetEntryPtr(iHero)->_kSkillTypeIDs).front();
+  return UT_Helper::ParseIntList(Tables().m_kCSVHeroConfig.GetEntryPtr(iHero)->_kSkillTypeIDs).front();
 }
 
 struct Hero : testing::Test {
@@ -35,7 +35,7 @@ struct Hero : testing::Test {
     game.wait(1.2f);
   }
   void train(uint32_t uiEXP, int iMagicForce, int iSkillLevel) {
-    const auto* kFirstLand = LC_DBManager::Instance()->m_kCSVStoryDifficultConfig.GetEntryPtr(100001);
+    const auto* kFirstLand = Tables().m_kCSVStoryDifficultConfig.GetEntryPtr(100001);
     const_cast<int&>(kFirstLand->_iGiveMagicForce) = iMagicForce;
     if (!player.m_kAsset_WorldArea.GetAreaEntry(100001)) player.m_kAsset_WorldArea.AddAreaEntry(100001);
     player.m_kAsset_WorldArea.RecomputeWorldStatus();
@@ -49,7 +49,7 @@ struct Hero : testing::Test {
     for (const auto& kSlot : skill->m_kComs_HeroSkillLevelSlot) kStates += "?*+$-"[kSlot->State()];
     return kStates;
   }
-  static size_t heroes() { return static_cast<size_t>(LC_DBManager::Instance()->m_kCSVHeroConfig.Count()); }
+  static size_t heroes() { return static_cast<size_t>(Tables().m_kCSVHeroConfig.Count()); }
   std::vector<UI_Com_Hero_HeroSelectorEntry*> ring() const {
     return hero->object().findBelow<UI_Com_Hero_HeroSelectorEntry>();
   }
@@ -122,7 +122,7 @@ TEST_F(Hero, AnotherHeroIsPickedFromTheRing) {
 TEST_F(Hero, AHeroWhoIsNotOwnedIsASilhouetteAndOneWithoutSkillsHasNoPage) {
   player.m_kAsset_Hero.ReUse();
   player.m_kAsset_Hero.AddHero(MAGISTRA);
-  const_cast<std::string&>(LC_DBManager::Instance()->m_kCSVHeroConfig.GetEntryPtr(MAGISTRA)->_kSkillTypeIDs) = "xx";
+  const_cast<std::string&>(Tables().m_kCSVHeroConfig.GetEntryPtr(MAGISTRA)->_kSkillTypeIDs) = "xx";
   open();
   EXPECT_FALSE(skill->m_kUINode->on());
   tap(hero->m_kEmblem);

@@ -133,7 +133,7 @@ TEST_F(ItemLab, TheElementSaysHowMuchMetalIsNeeded) {
 
 TEST_F(ItemLab, AFormulaLocksTheSlotsAndAPickLeadsBackToResearch) {
   player.m_kAsset_Formula.DiscoverFormula(BREAD);
-  const auto* kBread = LC_DBManager::Instance()->m_kCSVFormulaConfig.GetEntryPtr(BREAD);
+  const auto* kBread = Tables().m_kCSVFormulaConfig.GetEntryPtr(BREAD);
   const_cast<std::string&>(kBread->_kCompositeCost) = "300 221001 0 2|100 26 0 2|100 21 0 2";
   open();
   tap(formula(BREAD), 0.3f);

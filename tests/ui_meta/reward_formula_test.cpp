@@ -9,7 +9,7 @@ namespace {
 
 TEST(RewardFormula, EachFormulaReplacesTheLastAndStaysForTwoSeconds) {
   MapScreenRun game;
-  const auto& kFormulas = LC_DBManager::Instance()->m_kCSVFormulaConfig;
+  const auto& kFormulas = Tables().m_kCSVFormulaConfig;
   const auto& kItem = *std::ranges::find(kFormulas, 300, &CF_FormulaConfig::DataEntry::_iFormulaType);
   LC_ScreenCalls::Instance().ShowNewFormula(111102);
   const auto& kPopUp = *game.screen<UI_Sys_RewardFormula>(UI_SYSTEM_REWARD_FORMULA);

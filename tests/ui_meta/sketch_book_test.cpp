@@ -11,7 +11,7 @@ constexpr int KNOWLEDGE = 0, CREATURES = 1, ITEMS = 2;
 constexpr int MUD = 211001, PORRIDGE = 211002;
 
 size_t FormulasOf(LC_Helper::UnitRaceType eRace) {
-  const auto& kRows = LC_DBManager::Instance()->m_kCSVFormulaConfig;
+  const auto& kRows = Tables().m_kCSVFormulaConfig;
   return static_cast<size_t>(std::count_if(kRows.begin(), kRows.end(), [&](const auto& kRow) {
     return kRow._iFormulaRaceType == eRace && kRow._kCompositeCost != "xx";
   }));
@@ -19,7 +19,7 @@ size_t FormulasOf(LC_Helper::UnitRaceType eRace) {
 
 // What experiments can make; those that fail leave food of the first rank.
 size_t DishesOf(LC_Helper::UnitRaceType eElement) {
-  const auto& kRows = LC_DBManager::Instance()->m_kCSVItemConfig;
+  const auto& kRows = Tables().m_kCSVItemConfig;
   return static_cast<size_t>(std::count_if(kRows.begin(), kRows.end(), [&](const auto& kRow) {
     return kRow._iRaceType == eElement && kRow._iItemType == LC_Helper::IT_FOOD && kRow._iRank > 1;
   }));

@@ -127,7 +127,7 @@ platform::Routine GameMain::_doInit() {
 
   // Stage 5: the player's data and whatever builds on them.
   UI_SpriteManager::Instance()->Init();
-  LC_AssetManager::Instance()->Init();
+  Player().Init();
   LC_UnitSpawnManager::Instance()->Init(SPAWN_LANES);
   LC_HeroSkillManager::Instance()->Init();
   LC_MessageManager::Instance()->Init();
@@ -149,7 +149,7 @@ void GameMain::_initSession() {
     NW_HandlerManager::Instance()->Init();
   } else if (m_eGameMode == GM_STANDALONE) {
     m_kStandaloneSession = std::make_shared<NW_Session>();
-    LC_AssetManager::Instance()->StandAlone_LoadAssets();
+    Player().StandAlone_LoadAssets();
   } else {
     return;
   }
@@ -182,7 +182,7 @@ void GameMain::frame() {
   LC_ActorManager_Unit::Instance()->Update();
   LC_DropManager::Instance()->Update();
   AD_AudioManager::Instance()->Update();
-  LC_AssetManager::Instance()->Update();
+  Player().Update();
   LC_HeroSkillManager::Instance()->UpdateLogic();
   LC_TutorialManager::Instance()->Update();
   LC_AchivementManager::Instance()->UpdateLogic();
@@ -193,7 +193,7 @@ void GameMain::frame() {
 
 // Also runs when the player quits before the first frame, with nothing started.
 void GameMain::destroyed() {
-  if (m_bGameInitialized && m_eGameMode == GM_STANDALONE) LC_AssetManager::Instance()->SaveBeforeEnd();
+  if (m_bGameInitialized && m_eGameMode == GM_STANDALONE) Player().SaveBeforeEnd();
   LA_LuaManager::Instance()->UnInit();
   SDK_UtilityManager::Instance()->UnInit();
   SDK_PlatformManager::Instance()->UnInit();

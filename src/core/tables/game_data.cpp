@@ -82,20 +82,20 @@ std::string_view GameTableBase::Name() const {  // of the class "CF_UnitConfig::
   return m_kRowClass.name.substr(prefix, m_kRowClass.name.find("::") - prefix);
 }
 
+void GameTableBase::LogMissing(std::string_view kError, int iID) { GS_Debug::LogError(kError, iID); }
+
 namespace LC_Helper {
 
 std::vector<int> GetUnitTypeIDListByRaceAndRank(int eRaceType, int iRank) {
   std::vector<int> ids;
-  for (const auto& unit : LC_DBManager::Instance()->m_kCSVUnitConfig)
+  for (const auto& unit : Tables().m_kCSVUnitConfig)
     if (unit._iRank == iRank && (eRaceType < 1 || unit._iRaceType == eRaceType)) ids.push_back(unit._iID);
   return ids;
 }
 
 UnitRaceType GetWorldAreaRaceType(int iWorldAreaID) {
-  if (const auto* area = LC_DBManager::Instance()->m_kCSVWorldAreaConfig.GetEntryPtr(iWorldAreaID))
-    return static_cast<UnitRaceType>(area->_iRaceType);
-  GS_Debug::LogError("Can't find world area config ", iWorldAreaID);
-  return URT_CREATURE_BEGIN;
+  const auto* area = Tables().m_kCSVWorldAreaConfig.NeedEntry(iWorldAreaID, "Can't find world area config ");
+  return area ? static_cast<UnitRaceType>(area->_iRaceType) : URT_CREATURE_BEGIN;
 }
 
 }  // namespace LC_Helper

@@ -57,6 +57,8 @@ public:
                        (), ())
 };
 
+inline const LC_DBManager& Tables() { return *LC_DBManager::Instance(); }  // once they are loaded
+
 template<> struct platform::ResourceKind<LC_DBManager> {
   static constexpr std::array<std::string_view, 0> endings{};
   static std::shared_ptr<LC_DBManager> read(const std::string& path, std::span<const uint8_t> bytes);

@@ -21,7 +21,7 @@ void AddRows(std::unordered_map<uint64_t, int>& map, const Table& table, int Row
 template<class Table>
 auto Find(const std::unordered_map<uint64_t, int>& map, Table LC_DBManager::*table, int first, int second) {
   const auto entry = map.find(PairKey(first, second));
-  return entry == map.end() ? nullptr : (LC_DBManager::Instance()->*table).GetEntryPtr(entry->second);
+  return entry == map.end() ? nullptr : (Tables().*table).GetEntryPtr(entry->second);
 }
 
 }  // namespace

@@ -1,5 +1,5 @@
 // One read-only table of the game data: rows by id, walked in stored order. Rows keep their addresses for the whole
-// run and are never copied. An unknown id gives none without a word; the caller says what it misses.
+// run and are never copied. GetEntryPtr is for those who can do without a row, NeedEntry for those who can't.
 //
 // The row class describes the columns. GameTableBase is how the build and the package reader handle any table.
 #pragma once
@@ -19,6 +19,7 @@ public:
   virtual const void* RowAt(int iIndex) const = 0;  // in stored order
   virtual void* RowFor(int iID) = 0;                // the row that stands under an id, or from now on does
 protected:
+  static void LogMissing(std::string_view kError, int iID);
   explicit GameTableBase(const platform::ClassInfo& kRowClass) : m_kRowClass(kRowClass) {}
 
 private:
@@ -31,6 +32,12 @@ public:
   GameTable() : GameTableBase(platform::classOf<DataEntry>()) {}
 
   const DataEntry* GetEntryPtr(int iID) const { return m_kDataEntryTable.Find(iID); }
+  // Logs a missing row, with these words and the id.
+  const DataEntry* NeedEntry(int iID, std::string_view kError) const {
+    const DataEntry* kRow = GetEntryPtr(iID);
+    if (!kRow) LogMissing(kError, iID);
+    return kRow;
+  }
   bool ContainsID(int iID) const { return m_kDataEntryTable.Contains(iID); }
   auto begin() const { return m_kDataEntryTable.m_kValues.begin(); }
   auto end() const { return m_kDataEntryTable.m_kValues.end(); }

@@ -47,7 +47,7 @@ float AddItem(float fShare, const std::vector<std::string>& kItemTypes, int iMin
   std::vector<int> kTypes;
   for (const std::string& kType : kItemTypes) kTypes.push_back(UT_Math::ParseInt(kType));
   std::vector<const CF_ItemConfig::DataEntry*> kItems;
-  for (const auto& kRow : LC_DBManager::Instance()->m_kCSVItemConfig) {
+  for (const auto& kRow : Tables().m_kCSVItemConfig) {
     const bool bType = std::find(kTypes.begin(), kTypes.end(), kRow._iItemType) != kTypes.end();
     if (bType && kRow._iRank >= iMinRank && kRow._iRank <= iMaxRank) kItems.push_back(&kRow);
   }
@@ -102,11 +102,8 @@ void LC_DropHelper::DropContentInScene(platform::Vec3 kPosition, const ContentLi
 }
 
 float LC_DropHelper::StandAlone_GenerateDropContent(int iDropID, float fPackagePrice, ContentList& kResult) {
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVDropConfig.GetEntryPtr(iDropID);
-  if (!kRow) {
-    GS_Debug::LogError("Can't find drop config ", iDropID);
-    return 0;
-  }
+  const auto* kRow = Tables().m_kCSVDropConfig.NeedEntry(iDropID, "Can't find drop config ");
+  if (!kRow) return 0;
   std::vector<std::string> kLines = {kRow->_kContents1, kRow->_kContents2, kRow->_kContents3, kRow->_kContents4};
   std::erase(kLines, LC_Helper::INVALID_STRING);
   if (kLines.empty()) {

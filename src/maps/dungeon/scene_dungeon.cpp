@@ -43,11 +43,9 @@ LC_MapLogicBase* LC_Scene_Dungeon::GetMapLogic() const { return m_kMapLogic; }
 void LC_Scene_Dungeon::ShowScene(const SceneInfo& kSceneInfo) {
   const UT_GeneralTypeVariableMap& kVariables = kSceneInfo.m_kVariableMap;
   const int iDifficultID = kVariables.GetInt(SceneKey::DUNGEON_DIFFICULTY, /*bStrict=*/true);
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVDungeonDifficultConfig.GetEntryPtr(iDifficultID);
-  if (!kRow) {
-    GS_Debug::LogError("Can't find Dungeon difficult config ", iDifficultID);
-    return ShowMainMapScene();
-  }
+  const auto* kRow =
+    Tables().m_kCSVDungeonDifficultConfig.NeedEntry(iDifficultID, "Can't find Dungeon difficult config ");
+  if (!kRow) return ShowMainMapScene();
   m_iChunkWidthCount = DrawChunkCount(kRow->_kMapSize);
   m_iChunkHeightCount = DrawChunkCount(kRow->_kMapSize);
   _generalScene(kVariables.GetInt(SceneKey::DUNGEON_RACE, /*bStrict=*/true), STYLE_RANGE, m_iChunkWidthCount,

@@ -19,13 +19,9 @@ namespace {
 constexpr int MORALE_OF_WIN = 5, MORALE_OF_LOSS = -10;
 constexpr float BOSS_CHEST_IN_CREATURE_CHESTS = 5;
 
-LC_AssetManager& Player() { return *LC_AssetManager::Instance(); }
-const LC_DBManager& Tables() { return *LC_DBManager::Instance(); }
-
 const CF_RebelDifficultConfig::DataEntry* NeedRebelRow(const LC_Asset_WorldArea::DataEntry& kArea) {
-  const auto* kRow = Tables().m_kCSVRebelDifficultConfig.GetEntryPtr(kArea.m_iRebelDifficultConfigID);
-  if (!kRow) GS_Debug::LogError("Can't Find Rebel Difficult Config ", kArea.m_iRebelDifficultConfigID);
-  return kRow;
+  return Tables().m_kCSVRebelDifficultConfig.NeedEntry(kArea.m_iRebelDifficultConfigID,
+                                                       "Can't Find Rebel Difficult Config ");
 }
 
 }  // namespace
@@ -37,9 +33,7 @@ const CF_WorldAreaConfig::DataEntry* LC_MapLogic_AreaBattle::_areaRow() const {
 }
 
 const CF_WorldAreaConfig::DataEntry* LC_MapLogic_AreaBattle::GetWorldAreaConfig() const {
-  const auto* kRow = _areaRow();
-  if (!kRow) GS_Debug::LogError("Can't find WorldArea Config ", m_iWorldAreaID);
-  return kRow;
+  return Tables().m_kCSVWorldAreaConfig.NeedEntry(m_iWorldAreaID, "Can't find WorldArea Config ");
 }
 
 template<class Row> void LC_MapLogic_AreaBattle::_fillDropChests(const Row& kRow) {
@@ -91,8 +85,9 @@ void LC_MapLogic_Story::InitLogic(const LC_SceneManager::SceneInfo& kSceneInfo) 
 
 void LC_MapLogic_Story::_initDropChestConfig() {
   if (!_areaRow()) return;
-  if (const auto* kRow = Tables().m_kCSVStoryDifficultConfig.GetEntryPtr(m_iWorldAreaID)) _fillDropChests(*kRow);
-  else GS_Debug::LogError("Can't find Story Difficult Config ", m_iWorldAreaID);
+  const auto* kRow =
+    Tables().m_kCSVStoryDifficultConfig.NeedEntry(m_iWorldAreaID, "Can't find Story Difficult Config ");
+  if (kRow) _fillDropChests(*kRow);
 }
 
 void LC_MapLogic_Story::_enterEnd() {

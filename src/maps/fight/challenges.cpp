@@ -1,7 +1,6 @@
 #include "maps/fight/challenges.h"
 
 #include "battle/units/actor/unit_values.h"
-#include "core/debug/debug.h"
 #include "core/shared/protocol_enums.h"
 #include "core/tables/game_data.h"
 #include "maps/fight/unit_census.h"
@@ -29,7 +28,7 @@ constexpr float SECONDS_BETWEEN_PAYMENTS = 3;
 constexpr int MONEY_OF_PAYMENT = 5;
 constexpr int NO_LIMIT_OF_UNITS = 9999;
 
-LC_Asset_Challenge& Challenges() { return LC_AssetManager::Instance()->m_kAsset_Challenge; }
+LC_Asset_Challenge& Challenges() { return Player().m_kAsset_Challenge; }
 
 }  // namespace
 
@@ -97,8 +96,9 @@ void LC_MapLogic_Challenge_Endless::_enterEnd() {
 }
 
 void LC_MapLogic_Challenge_Endless::_rewardLevel() {
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVChallengeEndlssConfig.GetEntryPtr(m_iDifficultID);
-  if (!kRow) return GS_Debug::LogError("Can't Find Challenge Endless Difficult Config ", m_iDifficultID);
+  const auto* kRow =
+    Tables().m_kCSVChallengeEndlssConfig.NeedEntry(m_iDifficultID, "Can't Find Challenge Endless Difficult Config ");
+  if (!kRow) return;
   m_kPickedRewardList.clear();
   _rewardBaseCash(kRow->_iPrice, CASH_SHARE_OF_BATTLE);
   _rewardAttributeEXPByKills(kRow->_iVictoryAttributeEXP);

@@ -297,8 +297,7 @@ void LC_MapLogic_FightBase::_checkMainTargets() {
     if (_endFight(FR_WIN)) _onWinByConditions();
     return;
   }
-  const bool bTroopGone =
-    !m_kRules.m_bChallenge && LC_AssetManager::Instance()->m_kAsset_Troop.GetUnitCountInTroop() == 0;
+  const bool bTroopGone = !m_kRules.m_bChallenge && Player().m_kAsset_Troop.GetUnitCountInTroop() == 0;
   if (bFailed || bTroopGone) _endFight(FR_FAILURE);
 }
 

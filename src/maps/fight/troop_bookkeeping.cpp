@@ -1,10 +1,8 @@
 // What a battle notes about the player's troop: who stands on the field, who has died and killed, and how that moves
 // morale.
 #include "battle/units/actor/actor.h"
-#include "core/debug/debug.h"
 #include "core/shared/protocol_enums.h"
 #include "core/tables/game_data.h"
-#include "core/tables/unit_row.h"
 #include "maps/fight/map_logic_fight_base.h"
 #include "maps/fight/unit_census.h"
 #include "maps/fight/unit_event.h"
@@ -21,8 +19,6 @@ constexpr int MORALE_PER_KILL = 1, MORALE_PER_DEAD_RANK = -2;
 constexpr float FOR_EVER = -1;
 
 enum MoraleBuff : int { MB_NONE = 0, MB_LOW = 500001, MB_LOWEST = 500002, MB_HIGH = 500011, MB_HIGHEST = 500012 };
-
-LC_AssetManager& Player() { return *LC_AssetManager::Instance(); }
 
 MoraleBuff BuffOfMorale(int iMorale) {
   constexpr int FIFTH = UNIT_MORALE_MAX_VALUE / 5;
@@ -41,7 +37,7 @@ void LC_MapLogic_FightBase::_initUnitTroopRecordEntries() {
   std::vector<int> kTroop;
   Player().m_kAsset_Troop.GetAllTroopUnitTypeIDList(kTroop);
   for (int iUnitTypeID : kTroop)
-    if (const auto* kRow = NeedUnitRow(iUnitTypeID))
+    if (const auto* kRow = Tables().m_kCSVUnitConfig.NeedEntry(iUnitTypeID, "Can't find unit config "))
       _addTroopRecord({.m_iUnitTypeID = iUnitTypeID,
                        .m_iMaxCount = static_cast<int>(Player().m_kAsset_Unit.GetUnitCount(iUnitTypeID)),
                        .m_iRecruitInFightCD = RECRUIT_SECONDS_PER_RANK * kRow->_iRank});
@@ -127,7 +123,7 @@ void LC_MapLogic_FightBase::_changeMoraleWhenKillEnemy(int iUnitTypeID) {
 }
 
 void LC_MapLogic_FightBase::_changeMoraleWhenUnitDead(int iUnitTypeID, int iDeadCount) {
-  if (const auto* kRow = NeedUnitRow(iUnitTypeID))
+  if (const auto* kRow = Tables().m_kCSVUnitConfig.NeedEntry(iUnitTypeID, "Can't find unit config "))
     Player().m_kAsset_Unit.ChangeUnitMorale(iUnitTypeID, iDeadCount * kRow->_iRank * MORALE_PER_DEAD_RANK);
 }
 

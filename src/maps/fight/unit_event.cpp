@@ -3,6 +3,6 @@
 #include "core/tables/game_data.h"
 
 bool UnitEvent::IsCreature() const {
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(m_iUnitTypeID);
+  const auto* kRow = Tables().m_kCSVUnitConfig.GetEntryPtr(m_iUnitTypeID);
   return kRow && LC_Helper::IsRace_Creature(kRow->_iRaceType);
 }

@@ -1,7 +1,6 @@
 #include "maps/fight_components/fight_conditions.h"
 
 #include "battle/units/actor/actor.h"
-#include "core/debug/debug.h"
 #include "core/shared/protocol_enums.h"
 #include "core/tables/cell_text.h"
 #include "core/tables/game_data.h"
@@ -169,7 +168,7 @@ void LC_FightCondition_EscortNPCToPortal::InitCondition(LC_MapLogic_FightBase* k
 void LC_FightCondition_EscortNPCToPortal::StartCondition() {
   LC_FightConditionBase::StartCondition();
   _readCounts();
-  if (const auto* kRow = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(m_iEscortNPCUnitTypeID))
+  if (const auto* kRow = Tables().m_kCSVUnitConfig.GetEntryPtr(m_iEscortNPCUnitTypeID))
     m_kEscortNPCName = kRow->_kAliasName;
 }
 
@@ -275,8 +274,8 @@ void LC_FightCondition_ChallengeEndless::UpdateCondition() {
 // Shows what the level adds; the challenge pays it at its end.
 void LC_FightCondition_ChallengeEndless::_reachLevel(int iDifficultID) {
   m_iDifficultID = iDifficultID;
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVChallengeEndlssConfig.GetEntryPtr(iDifficultID);
-  if (!kRow) return GS_Debug::LogError("Can't find challengendless config ", iDifficultID);
+  const auto* kRow = Tables().m_kCSVChallengeEndlssConfig.NeedEntry(iDifficultID, "Can't find challengendless config ");
+  if (!kRow) return;
   const int iMoreCoins = kRow->_iVictoryRewardChallengeCoin - m_iRewardChallengeCoinCount;
   if (iMoreCoins > 0)
     LC_ScreenCalls::Instance().ShowRewardList({UT_Helper::NewVec4Int(VT_CASH, CT_CHALLENGE_COIN, 0, iMoreCoins)});

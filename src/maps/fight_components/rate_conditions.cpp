@@ -113,10 +113,9 @@ void LC_MapLogic_RateCondition_GuardUnit::EndCondition() {
 // ---- Unit types brought
 
 void LC_MapLogic_RateCondition_TroopCount::StartCondition() {
-  const LC_AssetManager& kPlayer = *LC_AssetManager::Instance();
   std::vector<int> kTroop;
-  kPlayer.m_kAsset_Troop.GetAllTroopUnitTypeIDList(kTroop);
-  const auto IsOwned = [&](int iUnitTypeID) { return kPlayer.m_kAsset_Unit.GetUnitCount(iUnitTypeID) > 0; };
+  Player().m_kAsset_Troop.GetAllTroopUnitTypeIDList(kTroop);
+  const auto IsOwned = [&](int iUnitTypeID) { return Player().m_kAsset_Unit.GetUnitCount(iUnitTypeID) > 0; };
   m_iUsedTroopCount = static_cast<int>(std::ranges::count_if(kTroop, IsOwned));
 }
 

@@ -57,7 +57,7 @@ void LC_FightAction_SpawnMyTroop_Default::StartAction() {
 
 void LC_FightAction_SpawnMyTroop_Default::_spawnFirstTroops() {
   std::vector<int> kTroop;
-  LC_AssetManager::Instance()->m_kAsset_Troop.GetAllTroopUnitTypeIDList(kTroop);
+  Player().m_kAsset_Troop.GetAllTroopUnitTypeIDList(kTroop);
   int iTroopIndex = 0;
   for (int iUnitTypeID : kTroop) _spawnPlayerUnitTroop(iUnitTypeID, iTroopIndex++);
 }
@@ -103,7 +103,7 @@ void LC_FightAction_SpawnMyTroop_ChallengePush::NotifyGameEvent(const LC_GameEve
   const int iUnitTypeID = kEvent.VariableMap().GetInt(EventKey::UNIT_TYPE);
   auto* kPush = dynamic_cast<LC_MapLogic_Challenge_Push*>(m_kMapLogic);
   const auto kRecord = m_kMapLogic->GetTroopRecordEntry(iUnitTypeID);
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
+  const auto* kRow = Tables().m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
   if (!kPush || !kRecord || !kRow) return;
   const float fNow = UT_TimeManager::ProcessTime();
   if (fNow < kRecord->m_fLastRecruitInFightTime + static_cast<float>(kRecord->m_iRecruitInFightCD)) return;

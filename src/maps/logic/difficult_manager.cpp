@@ -30,9 +30,8 @@ LC_MapLogicDifficultManager* LC_MapLogicDifficultManager::Instance() {
 }
 
 void LC_MapLogicDifficultManager::Init() {
-  const LC_DBManager& kTables = *LC_DBManager::Instance();
-  m_kDifficultEntries_Rebel = LadderOf(kTables.m_kCSVRebelDifficultConfig);
-  m_kDifficultEntries_Dungeon = LadderOf(kTables.m_kCSVDungeonDifficultConfig);
+  m_kDifficultEntries_Rebel = LadderOf(Tables().m_kCSVRebelDifficultConfig);
+  m_kDifficultEntries_Dungeon = LadderOf(Tables().m_kCSVDungeonDifficultConfig);
 }
 
 int LC_MapLogicDifficultManager::ComputeDifficultIDByMC(LC_Helper::MapLogicType eMapLogicType, int iMC) const {

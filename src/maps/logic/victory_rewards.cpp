@@ -35,7 +35,7 @@ void LC_MapLogicBase::_rewardOther(int iRewardConfigID, int iRaceType, int iPric
 }
 
 void LC_MapLogicBase::_rewardAttributeEXP(int iUnitTypeID, int iEXP) {
-  LC_AssetManager::Instance()->m_kAsset_Unit.AddUnitAttributeEXP(iUnitTypeID, iEXP);
+  Player().m_kAsset_Unit.AddUnitAttributeEXP(iUnitTypeID, iEXP);
   _addTroopRewardAttributeEXP(iUnitTypeID, iEXP);
   m_iVictoryRewardAttributeEXP += iEXP;
 }
@@ -53,5 +53,5 @@ void LC_MapLogicBase::_rewardAttributeEXPByKills(int iEXP) {
 }
 
 void LC_MapLogicBase::_rewardHeroEXP(int iEXP) {
-  m_iVictoryRewardHeroEXP = LC_AssetManager::Instance()->m_kAsset_Hero.AddFightHeroEXP(iEXP);
+  m_iVictoryRewardHeroEXP = Player().m_kAsset_Hero.AddFightHeroEXP(iEXP);
 }

@@ -29,7 +29,7 @@ LC_MapLogicBase* PickForDebugging(const std::vector<LC_MapLogicBase*>& kRebellio
   if (!kVariables.HaveVariable(SceneKey::DEBUG_REBEL_LOGIC)) return nullptr;
   const int iIndex = kVariables.GetInt(SceneKey::DEBUG_REBEL_LOGIC);
   const int iRow = kVariables.GetInt(SceneKey::DEBUG_REBEL_DIFFICULTY);
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVRebelDifficultConfig.GetEntryPtr(iRow);
+  const auto* kRow = Tables().m_kCSVRebelDifficultConfig.GetEntryPtr(iRow);
   if (iIndex < 1 || iIndex > std::ssize(kRebellions) || !kRow) {
     GS_Debug::LogError("Can't find debug rebel fight ", iIndex, " of difficulty ", iRow);
     return nullptr;
@@ -108,7 +108,7 @@ LC_MapLogicBase* LC_Scene_WorldArea::_findRebellion(int iMapLogicID) const {
 
 LC_MapLogicBase* LC_Scene_WorldArea::_pickRebellion(const SceneInfo& kSceneInfo) const {
   const int iAreaID = kSceneInfo.m_kVariableMap.GetInt(SceneKey::WORLD_AREA_ID);
-  const auto kArea = LC_AssetManager::Instance()->m_kAsset_WorldArea.GetAreaEntry(iAreaID);
+  const auto kArea = Player().m_kAsset_WorldArea.GetAreaEntry(iAreaID);
   if (!kArea) {
     GS_Debug::LogError("Can't Find WorldArea Data");
     return nullptr;

@@ -23,10 +23,8 @@ constexpr int MINUTES_OF_DAY = 24 * 60;
 constexpr float FOG_START = -16;
 constexpr UIType MAIN_WORLD_SCREENS[] = {UI_SYSTEM_TOPBAR, UI_SYSTEM_MAINMENU, UI_SYSTEM_NOTIFY};
 
-int WorldMinute() { return static_cast<int>(LC_AssetManager::Instance()->m_kAsset_WorldArea.m_uiWorldDayTime); }
-bool InterfaceOpened() {
-  return LC_AssetManager::Instance()->m_kAsset_Tutorial.GetTutorialSwitch(LC_Asset_Tutorial::TST_MAINWORLD_UI);
-}
+int WorldMinute() { return static_cast<int>(Player().m_kAsset_WorldArea.m_uiWorldDayTime); }
+bool InterfaceOpened() { return Player().m_kAsset_Tutorial.GetTutorialSwitch(LC_Asset_Tutorial::TST_MAINWORLD_UI); }
 
 }  // namespace
 

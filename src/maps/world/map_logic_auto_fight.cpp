@@ -1,6 +1,5 @@
 // A rebellion that the troop fights alone: the outcome is worked out when it begins, and costs and pays only when the
 // player accepts a win.
-#include "core/debug/debug.h"
 #include "core/shared/semaphore.h"
 #include "core/tables/game_data.h"
 #include "maps/world/map_logic_main_map.h"
@@ -25,7 +24,6 @@ constexpr int LOOT_COUNT = 10;
 constexpr float ROUT_EARLIEST = 0.6f, ROUT_LATEST = 0.9f;
 constexpr float LOSSES_EARLIEST = 0.07f, LOSSES_LATEST = 0.15f, LOSSES_LIMIT = 0.95f;  // times a type's place
 
-LC_AssetManager& Player() { return *LC_AssetManager::Instance(); }
 int StockOf(int iUnitTypeID) { return static_cast<int>(Player().m_kAsset_Unit.GetUnitCount(iUnitTypeID)); }
 
 // Each unit type faces an equal share of the rebels.
@@ -38,17 +36,16 @@ float LossRate(int64_t iOwnStrength, int iShareOfRebels) {
 }
 
 const CF_RebelDifficultConfig::DataEntry* PayRowOrLog(int iRebelDifficultID) {
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVRebelDifficultConfig.GetEntryPtr(iRebelDifficultID);
-  if (!kRow) GS_Debug::LogError("Can't Find Rebel Difficult Config ", iRebelDifficultID);
-  return kRow;
+  return Tables().m_kCSVRebelDifficultConfig.NeedEntry(iRebelDifficultID, "Can't Find Rebel Difficult Config ");
 }
 
 }  // namespace
 
 void LC_MapLogic_MainMap::_beginAutoFight(int iWorldAreaID, int iRebelDifficultID) {
   m_kAutoFightResult.ReUse();
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVRebelDifficultConfig.GetEntryPtr(iRebelDifficultID);
-  if (!kRow) return GS_Debug::LogError("Can't find rebel difficult config ", iRebelDifficultID);
+  const auto* kRow =
+    Tables().m_kCSVRebelDifficultConfig.NeedEntry(iRebelDifficultID, "Can't find rebel difficult config ");
+  if (!kRow) return;
   m_kAutoFightResult.m_bInAutoFight = true;
   m_kAutoFightResult.m_iWorldAreaID = iWorldAreaID;
   m_kAutoFightResult.m_iRebelDifficultID = iRebelDifficultID;
@@ -121,7 +118,7 @@ void LC_MapLogic_MainMap::_grantAutoFightRewards() {
   m_kPickedRewardList.clear();
   m_kVictoryBaseCashRewardList.clear();
   m_kVictoryOtherRewardList.clear();
-  const auto* kArea = LC_DBManager::Instance()->m_kCSVWorldAreaConfig.GetEntryPtr(m_kAutoFightResult.m_iWorldAreaID);
+  const auto* kArea = Tables().m_kCSVWorldAreaConfig.GetEntryPtr(m_kAutoFightResult.m_iWorldAreaID);
   const auto* kRebels = kArea ? PayRowOrLog(m_kAutoFightResult.m_iRebelDifficultID) : nullptr;
   if (!kRebels) return;
   const float fLootPrice = static_cast<float>(kRebels->_iPrice) * LOOT_PART_OF_PRICE;

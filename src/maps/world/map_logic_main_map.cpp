@@ -1,6 +1,5 @@
 #include "maps/world/map_logic_main_map.h"
 
-#include "core/debug/debug.h"
 #include "core/helpers/scene_search.h"
 #include "core/shared/game_event.h"
 #include "core/shared/protocol_enums.h"
@@ -147,10 +146,10 @@ void LC_MapLogic_MainMap::_showCollected(int iWorldAreaID, const ContentVector& 
 
 void LC_MapLogic_MainMap::_showUnlocked(int iWorldAreaID) const {
   const LC_WorldArea* kArea = GetWorldArea(iWorldAreaID);
-  const LC_Asset_Tutorial& kTutorials = LC_AssetManager::Instance()->m_kAsset_Tutorial;
+  const LC_Asset_Tutorial& kTutorials = Player().m_kAsset_Tutorial;
   if (!kArea || !kTutorials.GetTutorialSwitch(LC_Asset_Tutorial::TST_UISYS_FIGHTHERO)) return;
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVStoryDifficultConfig.GetEntryPtr(iWorldAreaID);
-  if (!kRow) return GS_Debug::LogError("Can't Find Story Difficult Config ", iWorldAreaID);
+  const auto* kRow = Tables().m_kCSVStoryDifficultConfig.NeedEntry(iWorldAreaID, "Can't Find Story Difficult Config ");
+  if (!kRow) return;
   if (TopBar()) TopBar()->PlayMagicForceEffect(kRow->_iGiveMagicForce, MAGIC_FORCE_START, MAGIC_FORCE_DELAY);
   Celebrate(*kArea, "Fx_WorldArea_Unlock");
 }

@@ -1,6 +1,5 @@
 #include "maps/world/world_area.h"
 
-#include "core/debug/debug.h"
 #include "core/tables/game_data.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/records/asset_manager.h"
@@ -21,7 +20,7 @@ constexpr float SECONDS_BETWEEN_REFRESHES = 1;
 constexpr Color GREY_LOCKED{0.6f, 0.6f, 0.6f, 1}, GREY_OPEN{1, 1, 1, 1}, GREY_RISEN{1, 0.5f, 0.5f, 1};
 constexpr Color NO_COLOR{0, 0, 0, 1};
 
-const LC_Asset_WorldArea& OwnedWorld() { return LC_AssetManager::Instance()->m_kAsset_WorldArea; }
+const LC_Asset_WorldArea& OwnedWorld() { return Player().m_kAsset_WorldArea; }
 
 }  // namespace
 
@@ -30,8 +29,7 @@ UI_Page_WorldArea* LC_WorldArea::UICom_WorldArea() const { return m_kUI_WorldAre
 void LC_WorldArea::Init() {
   m_kSemaphore = LC_Semaphore(LC_SemaphoreManager::ST_ASSET_WORLDAREA_ENTRY, m_iWorldAreaID);
   m_kTimer_Update.Init(SECONDS_BETWEEN_REFRESHES);
-  if (const auto* kRow = LC_DBManager::Instance()->m_kCSVWorldAreaConfig.GetEntryPtr(m_iWorldAreaID))
-    m_kText_Name->text = kRow->_kName;
+  if (const auto* kRow = Tables().m_kCSVWorldAreaConfig.GetEntryPtr(m_iWorldAreaID)) m_kText_Name->text = kRow->_kName;
   for (LC_WorldArea_State* kLook : {m_kVisibleNode_IDLE, m_kVisibleNode_IDLE_DayLight, m_kVisibleNode_IDLE_DayDark})
     kLook->Init();
   _setStateType(ST_NONE, /*bForce=*/true);
@@ -57,11 +55,9 @@ void LC_WorldArea::UpdateLogic(bool bForce) {
 }
 
 std::optional<LC_WorldArea::StateType> LC_WorldArea::_computeStateType() const {
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVStoryDifficultConfig.GetEntryPtr(m_iWorldAreaID);
-  if (!kRow) {
-    GS_Debug::LogError("Can't Find Story Difficult Config ", m_iWorldAreaID);
-    return std::nullopt;
-  }
+  const auto* kRow =
+    Tables().m_kCSVStoryDifficultConfig.NeedEntry(m_iWorldAreaID, "Can't Find Story Difficult Config ");
+  if (!kRow) return std::nullopt;
   if (const auto kOwned = OwnedWorld().GetAreaEntry(m_iWorldAreaID)) return kOwned->m_bIsRebel ? ST_REBEL : ST_IDLE;
   return OwnedWorld().WorldMagicForce() < kRow->_iNeedMagicForce ? ST_LOCK : ST_CANUNLOCK;
 }

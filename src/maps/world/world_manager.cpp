@@ -78,7 +78,7 @@ void LC_WorldManager::_updataLazyProcessGameEventList() {
 
 // The world clock never runs back: when the device's clock was set back, it goes on from there.
 void LC_WorldManager::_standAlone_UpdateWorldTime() {
-  LC_Asset_WorldArea& kWorld = LC_AssetManager::Instance()->m_kAsset_WorldArea;
+  LC_Asset_WorldArea& kWorld = Player().m_kAsset_WorldArea;
   const uint64_t ulNow = UT_TimeManager::Instance()->GetSystemTime();
   uint64_t& ulLast = kWorld.m_ulLastUpdateSystemTime;
   if (ulLast == 0 || ulLast > ulNow) ulLast = ulNow;

@@ -23,18 +23,14 @@ constexpr float EASY_SHARE_OF_AREAS = 0.1f, HARD_SHARE_OF_AREAS = 0.2f;
 constexpr float EASY_STRENGTH = 0.6f, HARD_STRENGTH = 1.5f, USUAL_STRENGTH = 0.9f;
 constexpr float LOWEST_ADDED_RATE = 0.4f, SPAN_OF_ADDED_RATE = 0.6f;
 
-LC_Asset_WorldArea& World() { return LC_AssetManager::Instance()->m_kAsset_WorldArea; }
+LC_Asset_WorldArea& World() { return Player().m_kAsset_WorldArea; }
 
 const CF_WorldAreaConfig::DataEntry* RowOrLog(const Area& kArea) {
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVWorldAreaConfig.GetEntryPtr(kArea.m_iAreaID);
-  if (!kRow) GS_Debug::LogError("Can't Find WorldArea Config ", kArea.m_iAreaID);
-  return kRow;
+  return Tables().m_kCSVWorldAreaConfig.NeedEntry(kArea.m_iAreaID, "Can't Find WorldArea Config ");
 }
 
 const CF_RebelDifficultConfig::DataEntry* RebelRowOrLog(int iDifficultID) {
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVRebelDifficultConfig.GetEntryPtr(iDifficultID);
-  if (!kRow) GS_Debug::LogError("Can't find rebel difficult config ", iDifficultID);
-  return kRow;
+  return Tables().m_kCSVRebelDifficultConfig.NeedEntry(iDifficultID, "Can't find rebel difficult config ");
 }
 
 // The loyal areas whose peace has run out, the longest free first.
@@ -42,7 +38,7 @@ std::vector<Area*> RestlessAreas(uint64_t ulNow) {
   std::vector<Area*> kAreas;
   for (const auto& [iAreaID, kArea] : World().GetDataEntries()) {
     kArea->m_ulLastLiberateWorldTime = std::min(kArea->m_ulLastLiberateWorldTime, ulNow);
-    const auto* kRow = LC_DBManager::Instance()->m_kCSVWorldAreaConfig.GetEntryPtr(iAreaID);
+    const auto* kRow = Tables().m_kCSVWorldAreaConfig.GetEntryPtr(iAreaID);
     if (kArea->m_bIsRebel || !kRow) continue;
     if (kArea->m_ulLastLiberateWorldTime + MINUTES_OF_HOUR * kRow->_iRebelCDInHour < ulNow)
       kAreas.push_back(kArea.get());
@@ -99,7 +95,7 @@ float WantedShareOfStrength(float fStrength) {
 }
 
 int DrawRebelDifficultID() {
-  const int iStrength = LC_AssetManager::Instance()->m_kAsset_Troop.GetMaxMC();
+  const int iStrength = Player().m_kAsset_Troop.GetMaxMC();
   const auto fStrength = static_cast<float>(iStrength);
   const int iWanted = platform::cut<int>(fStrength * WantedShareOfStrength(fStrength));
   const int iRebels = platform::gameRandom().whole(iWanted, iStrength);
@@ -109,7 +105,7 @@ int DrawRebelDifficultID() {
 // A game of another version may have saved a difficulty that this one does not know. Such rebels would have no fighters
 // and no end.
 void RedrawUnknownRebellions() {
-  const auto& kDifficulties = LC_DBManager::Instance()->m_kCSVRebelDifficultConfig;
+  const auto& kDifficulties = Tables().m_kCSVRebelDifficultConfig;
   for (const auto& [iAreaID, kArea] : World().GetDataEntries()) {
     if (!kArea->m_bIsRebel || kDifficulties.ContainsID(kArea->m_iRebelDifficultConfigID)) continue;
     kArea->ClearRebelData();  // it counts no more among those that are going on

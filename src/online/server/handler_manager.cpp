@@ -33,7 +33,7 @@ std::vector<AssetSection> ReplySections() {
 // The server is never told of tutorials, and none is heard twice in a run: what they have opened must outlast its
 // replies, or the player would be left without a menu.
 void KeepWhatWasTaught(const LC_Asset_Tutorial& kBefore) {
-  LC_Asset_Tutorial& kRecord = LC_AssetManager::Instance()->m_kAsset_Tutorial;
+  LC_Asset_Tutorial& kRecord = Player().m_kAsset_Tutorial;
   for (const auto& [iTutorialID, bComplete] : kBefore.GetCompleteTutorialIDList())
     kRecord.SetTutorialComplete(iTutorialID, bComplete);
   for (const auto& [iSwitch, bOpen] : kBefore.GetOpenedTutorialSwitchMap())
@@ -101,10 +101,9 @@ bool NW_HandlerManager::_process_CheckSessionValidation(const NW_Task& kTask) {
 void NW_HandlerManager::_process_DirytAssets(const NW_Task& kTask) {
   const NW_DataForm& kReply = *kTask.m_kResponseData;
   if (!kReply.HaveKey("dirty_assets")) return;
-  LC_AssetManager& kPlayer = *LC_AssetManager::Instance();
-  const LC_Asset_Tutorial kTaught = kPlayer.m_kAsset_Tutorial;
+  const LC_Asset_Tutorial kTaught = Player().m_kAsset_Tutorial;
   for (const AssetSection& kSection : ReplySections())
-    if (kReply.HaveKey(kSection.kReplyKey)) kSection.LoadValue(kPlayer, *kReply.GetBytes(kSection.kReplyKey));
+    if (kReply.HaveKey(kSection.kReplyKey)) kSection.LoadValue(Player(), *kReply.GetBytes(kSection.kReplyKey));
   KeepWhatWasTaught(kTaught);
 }
 
@@ -135,11 +134,10 @@ void NW_HandlerManager::_handler_GetAllAssets(const NW_Task& kTask) {
     return LogInAgain();
   }
   Session().m_kSessionKey = kReply.GetString("sessionkey");
-  LC_AssetManager& kPlayer = *LC_AssetManager::Instance();
-  const LC_Asset_Tutorial kTaught = kPlayer.m_kAsset_Tutorial;
+  const LC_Asset_Tutorial kTaught = Player().m_kAsset_Tutorial;
   for (const AssetSection& kSection : ReplySections()) {
-    if (const NW_Bytes* kValue = kReply.GetBytes(kSection.kReplyKey)) kSection.LoadValue(kPlayer, *kValue);
-    else kSection.Record(kPlayer).ReUse();
+    if (const NW_Bytes* kValue = kReply.GetBytes(kSection.kReplyKey)) kSection.LoadValue(Player(), *kValue);
+    else kSection.Record(Player()).ReUse();
   }
   KeepWhatWasTaught(kTaught);
   LC_AchivementManager::Instance()->LoadDataFromAsset();  // what the player has achieved counts at once

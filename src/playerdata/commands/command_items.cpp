@@ -30,11 +30,8 @@ bool Pay(const ContentList& kCost) { return LC_Helper::CheckResourceCost(kCost) 
 
 // What a failed experiment with an element leaves behind. 0: the element's row is missing.
 int FailureItem(int iElementItemTypeID) {
-  const auto* kElement = Tables().m_kCSVItemConfig.GetEntryPtr(iElementItemTypeID);
-  if (!kElement) {
-    GS_Debug::LogError("Can't find Item Config ", iElementItemTypeID);
-    return 0;
-  }
+  const auto* kElement = Tables().m_kCSVItemConfig.NeedEntry(iElementItemTypeID, "Can't find Item Config ");
+  if (!kElement) return 0;
   switch (kElement->_iRaceType) {
     case LC_Helper::URT_MAIGCCIRCLE_AIR: return 212001;
     case LC_Helper::URT_MAIGCCIRCLE_WATER: return 213001;
@@ -58,10 +55,9 @@ struct Composition {
 
 Composition ChosenFormula(int iItemTypeID) {
   if (!Player().m_kAsset_Formula.IsDiscoverFormula(iItemTypeID)) return {};
-  const auto* kFormula = Tables().m_kCSVFormulaConfig.GetEntryPtr(iItemTypeID);
-  if (kFormula) return {iItemTypeID, true, UT_Helper::ParseVector4IntList(kFormula->_kCompositeCost)};
-  GS_Debug::LogError("can't find formula config ", iItemTypeID);
-  return {};
+  const auto* kFormula = Tables().m_kCSVFormulaConfig.NeedEntry(iItemTypeID, "can't find formula config ");
+  if (!kFormula) return {};
+  return {iItemTypeID, true, UT_Helper::ParseVector4IntList(kFormula->_kCompositeCost)};
 }
 
 Composition Experiment(const ContentList& kCost) {
@@ -109,8 +105,8 @@ void LC_LogicCommand::Command_ResearchUnitFormula(int iUnitFormulaID, const std:
 
 void LC_LogicCommand::Command_EvolveUnitFormula(int iEvolveFormulaID) {
   if (LC_Helper::GetUnitCapacityLevelFromAssets(iEvolveFormulaID) >= LC_Helper::UNIT_CAPACITY_MAX_LEVEL) return;
-  const auto* kRow = Tables().m_kCSVFormulaConfig.GetEntryPtr(iEvolveFormulaID);
-  if (!kRow) return GS_Debug::LogError("Can't find formula config ", iEvolveFormulaID);
+  const auto* kRow = Tables().m_kCSVFormulaConfig.NeedEntry(iEvolveFormulaID, "Can't find formula config ");
+  if (!kRow) return;
   const int iCircle = kRow->_iMagicCircleItemTypeID;
   if (Player().m_kAsset_ItemPack.GetItemCount(iCircle) < 1 || !IsStandAlone()) return;
 

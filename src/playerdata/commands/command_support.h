@@ -9,9 +9,6 @@
 
 namespace Command {
 
-inline LC_AssetManager& Player() { return *LC_AssetManager::Instance(); }
-inline const LC_DBManager& Tables() { return *LC_DBManager::Instance(); }
-
 bool IsStandAlone();
 void Report(const std::string& kEventName, const std::vector<UT_ReportManager::Parameter>& kParameters);
 void NotifyScene(const LC_GameEvent& kEvent);

@@ -82,8 +82,8 @@ void LC_LogicCommand::Command_Market_SellCash(int iCashType) {
 
 void LC_LogicCommand::Command_MiniGame_SacrificeUnit(int iUnitTypeID) {
   if (Player().m_kAsset_Unit.GetUnitCount(iUnitTypeID) == 0 || !IsStandAlone()) return;
-  const auto* kRow = Tables().m_kCSVFormulaConfig.GetEntryPtr(iUnitTypeID);
-  if (!kRow) return GS_Debug::LogError("Can't Find Formula Config ", iUnitTypeID);
+  const auto* kRow = Tables().m_kCSVFormulaConfig.NeedEntry(iUnitTypeID, "Can't Find Formula Config ");
+  if (!kRow) return;
   const ContentVector kPicked = UT_Helper::RandomPick(UT_Helper::ParseVector4IntList(kRow->_kCompositeCost));
   if (!kPicked || KindOf(kPicked) == VT_NONE) return;
   kPicked->set_w(

@@ -21,7 +21,7 @@ void Mark() { LC_Helper::MarkSemaphore(LC_SemaphoreManager::ST_ASSET_ADVERTISEME
 
 // In a land that has risen, the building is shut.
 bool IsOpen() {
-  const auto kArea = LC_AssetManager::Instance()->m_kAsset_WorldArea.GetAreaEntry(ADVERTISEMENT_AREA);
+  const auto kArea = Player().m_kAsset_WorldArea.GetAreaEntry(ADVERTISEMENT_AREA);
   return kArea && !kArea->m_bIsRebel;
 }
 

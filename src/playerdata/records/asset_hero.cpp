@@ -44,8 +44,8 @@ std::vector<int> LC_Asset_Hero::GetAllHeroID() const {
 
 void LC_Asset_Hero::AddHero(int iHeroTypeID) {
   if (HaveHero(iHeroTypeID)) return GS_Debug::LogError("Duplicate Add Hero ", iHeroTypeID);
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVHeroConfig.GetEntryPtr(iHeroTypeID);
-  if (!kRow) return GS_Debug::LogError("Can't find Hero Config ", iHeroTypeID);
+  const auto* kRow = Tables().m_kCSVHeroConfig.NeedEntry(iHeroTypeID, "Can't find Hero Config ");
+  if (!kRow) return;
 
   HeroEntry& kHero = m_kDataEntries[iHeroTypeID];
   kHero.m_iHeroTypeID = iHeroTypeID;

@@ -20,7 +20,7 @@ int LC_Asset_ItemPack::GetItemCount(int iItemTypeID) const {
 int LC_Asset_ItemPack::GetTypeOfItemCount(int iItemFilterType) const {
   int iCount = 0;
   for (const auto& [iItemTypeID, kEntry] : m_kDataEntries) {
-    const auto* kRow = LC_DBManager::Instance()->m_kCSVItemConfig.GetEntryPtr(iItemTypeID);
+    const auto* kRow = Tables().m_kCSVItemConfig.GetEntryPtr(iItemTypeID);
     if (kRow && kRow->_iItemType == iItemFilterType) iCount = LimitedSum(iCount, kEntry.m_iItemCount);
   }
   return iCount;

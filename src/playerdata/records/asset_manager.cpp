@@ -213,8 +213,7 @@ void LC_AssetManager::DeleteSaveData() {
 
 void LC_AssetManager::Debug_InitData() {
   constexpr int HIGHEST_RANK = 5, ITEM_COUNT = 20;
-  const LC_DBManager& kTables = *LC_DBManager::Instance();
-  for (const auto& kFormula : kTables.m_kCSVFormulaConfig) {
+  for (const auto& kFormula : Tables().m_kCSVFormulaConfig) {
     const bool bItem = kFormula._iFormulaType == LC_Asset_Formula::FT_ITEM;
     const bool bHumanUnit = kFormula._iFormulaType == LC_Asset_Formula::FT_UNIT &&
                             kFormula._iFormulaRaceType == LC_Helper::URT_CREATURE_HUMAN &&
@@ -222,7 +221,7 @@ void LC_AssetManager::Debug_InitData() {
     if (bItem || bHumanUnit) m_kAsset_Formula.DiscoverFormula(kFormula._iID);
     if (bItem) m_kAsset_ItemPack.AddItem(kFormula._iID, ITEM_COUNT);
   }
-  for (const auto& kItem : kTables.m_kCSVItemConfig) m_kAsset_ItemPack.AddItem(kItem._iID, ITEM_COUNT);
+  for (const auto& kItem : Tables().m_kCSVItemConfig) m_kAsset_ItemPack.AddItem(kItem._iID, ITEM_COUNT);
 }
 
 void LC_AssetManager::_refreshAssets() {

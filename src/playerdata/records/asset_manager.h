@@ -84,3 +84,5 @@ private:
                         m_kAsset_Advertisement, Instance),
                        (), ())
 };
+
+inline LC_AssetManager& Player() { return *LC_AssetManager::Instance(); }

@@ -78,14 +78,13 @@ bool LC_Asset_Market::ReduceCashCount(int iCashType, uint64_t ulCashCount) {
 }
 
 void LC_Asset_Market::StandAlone_RefreshMarket() {
-  const LC_AssetManager& kPlayer = *LC_AssetManager::Instance();
   const int iBudget =
-    std::max(LEAST_BUDGET, platform::cut<int>(static_cast<float>(kPlayer.m_kAsset_Troop.GetMaxMC()) * 0.1f));
+    std::max(LEAST_BUDGET, platform::cut<int>(static_cast<float>(Player().m_kAsset_Troop.GetMaxMC()) * 0.1f));
   m_kDataEntries.clear();
   for (CashType eCashType : TRADED) AddCashEntry(eCashType, RandomStock(eCashType, iBudget));
-  m_uiLastRefreshDay = kPlayer.m_kAsset_WorldArea.m_uiWorldDay;
+  m_uiLastRefreshDay = Player().m_kAsset_WorldArea.m_uiWorldDay;
   MarkContent();
-  if (kPlayer.m_kAsset_WorldArea.GetAreaEntry(MARKET_AREA)) LC_Helper::PushNotify(LC_Asset_Notify::NT_MARKET);
+  if (Player().m_kAsset_WorldArea.GetAreaEntry(MARKET_AREA)) LC_Helper::PushNotify(LC_Asset_Notify::NT_MARKET);
 }
 
 void LC_Asset_Market::SaveAssetToPB(Protocol::MG_AssetMarket_Data& kPB) const {

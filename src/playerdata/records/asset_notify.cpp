@@ -67,12 +67,10 @@ void LC_Asset_Notify::LoadAssetFromPB(const Protocol::MG_AssetNotify_Data* kPB) 
 
 void LC_Helper::PushNotify(LC_Asset_Notify::NotifyType eNotifyType, int iParameter1, int iParameter2, int iParameter3,
                            int iParameter4) {
-  LC_AssetManager::Instance()->m_kAsset_Notify.AddNotify(
-    {eNotifyType, iParameter1, iParameter2, iParameter3, iParameter4});
+  Player().m_kAsset_Notify.AddNotify({eNotifyType, iParameter1, iParameter2, iParameter3, iParameter4});
 }
 
 void LC_Helper::PopNotify(LC_Asset_Notify::NotifyType eNotifyType, int iParameter1, int iParameter2, int iParameter3,
                           int iParameter4) {
-  LC_AssetManager::Instance()->m_kAsset_Notify.RemoveNotify(
-    {eNotifyType, iParameter1, iParameter2, iParameter3, iParameter4});
+  Player().m_kAsset_Notify.RemoveNotify({eNotifyType, iParameter1, iParameter2, iParameter3, iParameter4});
 }

@@ -1,10 +1,10 @@
 #include "playerdata/records/asset_troop.h"
 
+#include "core/debug/debug.h"
 #include "core/shared/semaphore.h"
 #include "core/tables/game_data.h"
 #include "online/protocol/player_state.pb.h"
 #include "platform/ground/description/class_registration.h"
-#include "platform/ground/system/log.h"
 #include "playerdata/records/asset_manager.h"
 #include "playerdata/rules/economy.h"
 
@@ -32,13 +32,10 @@ void LC_Asset_Troop::ComputOverlappedGridIndices(int iAnchorX, int iAnchorY, uin
 }
 
 void LC_Asset_Troop::AddUnitToTroop(int iAnchorX, int iAnchorY, int iUnitTypeID) {
-  const LC_DBManager& kTables = *LC_DBManager::Instance();
-  const auto* kUnit = kTables.m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
-  if (!kUnit)
-    return platform::logMessage(platform::LogKind::error, "Can't Find Unit Config " + platform::toText(iUnitTypeID));
-  const auto* kShape = kTables.m_kCSVTroopShapeConfig.GetEntryPtr(kUnit->_iTroopShape);
-  if (!kShape)
-    return platform::logMessage(platform::LogKind::error, "Can't Find Troop Config " + platform::toText(iUnitTypeID));
+  const auto* kUnit = Tables().m_kCSVUnitConfig.NeedEntry(iUnitTypeID, "Can't Find Unit Config ");
+  if (!kUnit) return;
+  const auto* kShape = Tables().m_kCSVTroopShapeConfig.GetEntryPtr(kUnit->_iTroopShape);
+  if (!kShape) return GS_Debug::LogError("Can't Find Troop Config ", iUnitTypeID);
 
   std::vector<Cell> kCells;
   ComputOverlappedGridIndices(iAnchorX, iAnchorY, static_cast<uint32_t>(kShape->_iShapeDec), kCells);
@@ -83,7 +80,7 @@ uint32_t LC_Asset_Troop::GetUnitCountInTroop() const {
     for (int iType : kColumn) {
       if (iType < 1 || std::find(kSeen.begin(), kEnd, iType) != kEnd) continue;
       *kEnd++ = iType;
-      uiCount += LC_AssetManager::Instance()->m_kAsset_Unit.GetUnitCount(iType);
+      uiCount += Player().m_kAsset_Unit.GetUnitCount(iType);
     }
   return uiCount;
 }
@@ -118,8 +115,7 @@ void LC_Asset_Troop::StandAlone_RecomputeMaxMC() {
   GetAllTroopUnitTypeIDList(kTypes);
   int64_t lSum = 0;
   for (int iType : kTypes)
-    lSum += int64_t{LC_AssetManager::Instance()->m_kAsset_Unit.GetUnitCount(iType)} *
-            LC_Helper::ComputeUnitMCFromAsset(iType);
+    lSum += int64_t{Player().m_kAsset_Unit.GetUnitCount(iType)} * LC_Helper::ComputeUnitMCFromAsset(iType);
   m_iCurrentMC = static_cast<int>(std::min<int64_t>(lSum, std::numeric_limits<int>::max()) / 6);
   m_iMaxMC = std::max(m_iMaxMC, m_iCurrentMC);
 }

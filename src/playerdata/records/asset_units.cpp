@@ -20,7 +20,7 @@ namespace {
 void MarkEntry(int iUnitTypeID) { LC_Helper::MarkSemaphore(LC_SemaphoreManager::ST_ASSET_UNITS_ENTRY, iUnitTypeID); }
 void MarkContent() { LC_Helper::MarkSemaphore(LC_SemaphoreManager::ST_ASSET_UNITS_CONTENT); }
 
-void RecomputeTroopMC() { LC_AssetManager::Instance()->m_kAsset_Troop.StandAlone_RecomputeMaxMC(); }
+void RecomputeTroopMC() { Player().m_kAsset_Troop.StandAlone_RecomputeMaxMC(); }
 
 // Adds experience and raises the level to the highest whose total is reached. False at the highest level, where nothing
 // more is learnt, and when a row is missing.
@@ -132,7 +132,7 @@ void LC_Asset_Units::AddUnitCount(int iUnitTypeID, uint32_t uiCount) {
   if (kEntry.m_uiUnitCount >= uiCap) return;
   const uint32_t uiAdded = std::min(uiCount, uiCap - kEntry.m_uiUnitCount);
   kEntry.m_uiUnitCount += uiAdded;
-  LC_AssetManager::Instance()->m_kAsset_Achivement.AddVariable("RecriutSoldierCount", static_cast<int>(uiAdded));
+  Player().m_kAsset_Achivement.AddVariable("RecriutSoldierCount", static_cast<int>(uiAdded));
   MarkEntry(iUnitTypeID);
   LC_Helper::MarkSemaphore(LC_SemaphoreManager::ST_ASSET_TROOP_CONTENT);
   RecomputeTroopMC();

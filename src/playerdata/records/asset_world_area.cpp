@@ -36,11 +36,8 @@ std::shared_ptr<LC_Asset_WorldArea::DataEntry> LC_Asset_WorldArea::AddAreaEntry(
     GS_Debug::LogError("Duplicate Create AreaEntry ", iAreaID);
     return kPresent;
   }
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVWorldAreaConfig.GetEntryPtr(iAreaID);
-  if (!kRow) {
-    GS_Debug::LogError("Can't find worldarea config ", iAreaID);
-    return nullptr;
-  }
+  const auto* kRow = Tables().m_kCSVWorldAreaConfig.NeedEntry(iAreaID, "Can't find worldarea config ");
+  if (!kRow) return nullptr;
   auto kEntry = std::make_shared<DataEntry>();
   kEntry->m_iAreaID = iAreaID;
   const auto kProducts = UT_Helper::ParseVector4IntList(kRow->_kAutoProduct_ContentList);
@@ -78,9 +75,8 @@ std::vector<int> LC_Asset_WorldArea::GetAllRebelAreaDifficultIDList() const {
 void LC_Asset_WorldArea::RecomputeWorldStatus() {
   m_iWorldMagicForce = 0;
   for (const auto& [iAreaID, kEntry] : m_kDataEntries) {
-    const auto* kRow = LC_DBManager::Instance()->m_kCSVStoryDifficultConfig.GetEntryPtr(iAreaID);
+    const auto* kRow = Tables().m_kCSVStoryDifficultConfig.NeedEntry(iAreaID, "Can't Find Story Difficult Config ");
     if (kRow) m_iWorldMagicForce = LimitedSum(m_iWorldMagicForce, kRow->_iGiveMagicForce);
-    else GS_Debug::LogError("Can't Find Story Difficult Config ", iAreaID);
   }
   const LC_AchivementManager& kAchivements = *LC_AchivementManager::Instance();
   for (const auto& kLevel : kAchivements.AchivementIntegralList())

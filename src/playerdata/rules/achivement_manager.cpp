@@ -17,8 +17,6 @@ PLATFORM_CLASS(LC_AchivementManager)
 
 namespace {
 
-LC_AssetManager& Player() { return *LC_AssetManager::Instance(); }
-
 using Settings = UT_Helper::KeyValues;
 constexpr int NO_VALUE = -1;
 
@@ -32,7 +30,7 @@ int Number(const Settings& kSettings, const char* kKey) {
 
 int CountRaceUnits(int iRace) {
   int iCount = 0;
-  for (const auto& kUnit : LC_DBManager::Instance()->m_kCSVUnitConfig) iCount += kUnit._iRaceType == iRace;
+  for (const auto& kUnit : Tables().m_kCSVUnitConfig) iCount += kUnit._iRaceType == iRace;
   return iCount;
 }
 
@@ -116,7 +114,7 @@ LC_AchivementManager* LC_AchivementManager::Instance() { return TheManager<LC_Ac
 void LC_AchivementManager::Init() {
   m_kAchivementMap.clear();
   m_iCurIntegralValue = m_iTotalIntegral = 0;
-  for (const auto& kRow : LC_DBManager::Instance()->m_kCSVAchivementConfig) _createAchivement(kRow);
+  for (const auto& kRow : Tables().m_kCSVAchivementConfig) _createAchivement(kRow);
   _loadIntegralConfig();
 }
 
@@ -198,7 +196,7 @@ bool LC_AchivementManager::StandAlone_CompleteAchivement(int iAchivementID) {
   if (Player().m_kAsset_Achivement.IsCompleteAchivement(iAchivementID)) return Refuse("Can't Complete Achivement ");
   LC_Achivement_Base* kAchivement = GetAchivement(iAchivementID);
   if (!kAchivement) return Refuse("Can't Find Achivement ");
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVAchivementConfig.GetEntryPtr(iAchivementID);
+  const auto* kRow = Tables().m_kCSVAchivementConfig.GetEntryPtr(iAchivementID);
   if (!kRow) return Refuse("Can't find Achivement Config ");
   if (kAchivement->GetStateType() != LC_Achivement_Base::ST_CAN_COMPLETE) return false;
 

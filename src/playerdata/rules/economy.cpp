@@ -22,9 +22,6 @@ using namespace Protocol;
 
 namespace {
 
-LC_AssetManager& Player() { return *LC_AssetManager::Instance(); }
-const LC_DBManager& Tables() { return *LC_DBManager::Instance(); }
-
 uint64_t Held(int iKind, int iTypeID) {
   if (iKind == VT_CASH) return Player().m_kAsset_Cash.GetCash(iTypeID);
   if (iKind == VT_UNIT) return Player().m_kAsset_Unit.GetUnitCount(iTypeID);
@@ -92,14 +89,14 @@ bool LC_Helper::DoResourceCost(const ContentList& kCostList) {
 
 float LC_Helper::GetVecTypePrice(int iVecMainType, int iVecSubType) {
   switch (iVecMainType) {
-    case VT_UNIT:
-      if (const auto* kRow = Tables().m_kCSVUnitConfig.GetEntryPtr(iVecSubType)) return kRow->_fPrice;
-      GS_Debug::LogError("Can't find unit config ", iVecSubType);
-      return 0;
-    case VT_ITEM:
-      if (const auto* kRow = Tables().m_kCSVItemConfig.GetEntryPtr(iVecSubType)) return kRow->_fPrice;
-      GS_Debug::LogError("Can't find item config ", iVecSubType);
-      return 0;
+    case VT_UNIT: {
+      const auto* kRow = Tables().m_kCSVUnitConfig.NeedEntry(iVecSubType, "Can't find unit config ");
+      return kRow ? kRow->_fPrice : 0;
+    }
+    case VT_ITEM: {
+      const auto* kRow = Tables().m_kCSVItemConfig.NeedEntry(iVecSubType, "Can't find item config ");
+      return kRow ? kRow->_fPrice : 0;
+    }
     case VT_CASH:
     case VT_ATTRIBUTE_EXP:
     case VT_CAPACITY_EXP:
@@ -222,15 +219,10 @@ int LC_Helper::ComputeUnitMCFromAsset(int iUnitTypeID) {
 }
 
 int LC_Helper::GetUnitMagicCircleRaceType(int iUnitTypeID) {
-  const auto* kFormula = Tables().m_kCSVFormulaConfig.GetEntryPtr(iUnitTypeID);
-  if (!kFormula) {
-    GS_Debug::LogError("Can't find formula config ", iUnitTypeID);
-    return -1;
-  }
-  const auto* kCircle = Tables().m_kCSVItemConfig.GetEntryPtr(kFormula->_iMagicCircleItemTypeID);
-  if (!kCircle) {
-    GS_Debug::LogError("Can't find item config ", kFormula->_iMagicCircleItemTypeID);
-    return -1;
-  }
+  const auto* kFormula = Tables().m_kCSVFormulaConfig.NeedEntry(iUnitTypeID, "Can't find formula config ");
+  if (!kFormula) return -1;
+  const auto* kCircle =
+    Tables().m_kCSVItemConfig.NeedEntry(kFormula->_iMagicCircleItemTypeID, "Can't find item config ");
+  if (!kCircle) return -1;
   return kCircle->_iRaceType;
 }

@@ -13,8 +13,6 @@
 
 namespace {
 
-const LC_DBManager& Tables() { return *LC_DBManager::Instance(); }
-
 bool SameKinds(const ContentList& kA, const ContentList& kB) {
   return std::equal(kA.begin(), kA.end(), kB.begin(), kB.end(),
                     [](const ContentVector& a, const ContentVector& b) { return KindOf(a) == KindOf(b); });
@@ -28,14 +26,11 @@ bool SameTypes(const ContentList& kRecipe, const ContentList& kGiven) {
 }  // namespace
 
 bool LC_Helper::CheckCanResearchUnitFormula(int iFormulaID) {
-  const auto* kRow = Tables().m_kCSVFormulaConfig.GetEntryPtr(iFormulaID);
-  if (!kRow) {
-    GS_Debug::LogError("Can't Find Formula Config ", iFormulaID);
-    return false;
-  }
+  const auto* kRow = Tables().m_kCSVFormulaConfig.NeedEntry(iFormulaID, "Can't Find Formula Config ");
+  if (!kRow) return false;
   const int iPreFormulaID = kRow->_iPreFormulaID;
   if (iPreFormulaID <= 0) return true;
-  if (!LC_AssetManager::Instance()->m_kAsset_Formula.IsDiscoverFormula(iPreFormulaID)) return false;
+  if (!Player().m_kAsset_Formula.IsDiscoverFormula(iPreFormulaID)) return false;
   if (kRow->_kPreUnitAttributeRequest == INVALID_STRING) return true;
   for (const auto& [kProperty, kValues] : UT_Helper::ParseKeyValue(kRow->_kPreUnitAttributeRequest))
     if (GetUnitPropertyFromAssets(iPreFormulaID, kProperty) < UT_Math::ParseInt(kValues.front())) return false;
@@ -43,10 +38,8 @@ bool LC_Helper::CheckCanResearchUnitFormula(int iFormulaID) {
 }
 
 int LC_Helper::ComputeResearchUnitFormulaNeedCashCount(int iUnitFormulaID) {
-  const auto* kRow = Tables().m_kCSVFormulaConfig.GetEntryPtr(iUnitFormulaID);
-  if (kRow) return kRow->_iFormulaRank * 2;
-  GS_Debug::LogError("Can't find formula config ", iUnitFormulaID);
-  return 0;
+  const auto* kRow = Tables().m_kCSVFormulaConfig.NeedEntry(iUnitFormulaID, "Can't find formula config ");
+  return kRow ? kRow->_iFormulaRank * 2 : 0;
 }
 
 LC_Asset_Formula::DiscoverSlotMask LC_Helper::GetFormulaDiscoverSlotMask(int iSlotIndex) {
@@ -74,8 +67,6 @@ int LC_Helper::ComputeCompositeCostCoin(const ContentList& kCost) {
 
 int LC_Helper::ComputeItemResearchNeedMetalCount(int iElementItemTypeID) {
   if (iElementItemTypeID <= 0) return -1;
-  const auto* kRow = Tables().m_kCSVItemConfig.GetEntryPtr(iElementItemTypeID);
-  if (kRow) return kRow->_iRank * 2;
-  GS_Debug::LogError("Can't find item config ", iElementItemTypeID);
-  return -1;
+  const auto* kRow = Tables().m_kCSVItemConfig.NeedEntry(iElementItemTypeID, "Can't find item config ");
+  return kRow ? kRow->_iRank * 2 : -1;
 }

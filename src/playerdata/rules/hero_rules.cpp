@@ -17,11 +17,8 @@ namespace {
 
 // Empty when the hero's row is missing or does not hold one total for each level.
 std::vector<uint32_t> LevelTotals(int iHeroTypeID) {
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVHeroConfig.GetEntryPtr(iHeroTypeID);
-  if (!kRow) {
-    GS_Debug::LogError("Can't find hero config ", iHeroTypeID);
-    return {};
-  }
+  const auto* kRow = Tables().m_kCSVHeroConfig.NeedEntry(iHeroTypeID, "Can't find hero config ");
+  if (!kRow) return {};
   std::vector<uint32_t> kTotals = UT_Helper::ParseUIntList(kRow->_kEXPConfig);
   if (kTotals.size() == LC_Helper::HERO_MAX_LEVEL) return kTotals;
   GS_Debug::LogError("Hero EXP config error ", iHeroTypeID);
@@ -37,7 +34,7 @@ int LC_Helper::ComputeHeroLevel(int iHeroTypeID, uint32_t uiHeroEXP) {
 }
 
 int LC_Helper::GetFightHeroLevel() {
-  const auto* kHero = LC_AssetManager::Instance()->m_kAsset_Hero.GetFightHeroEntry();
+  const auto* kHero = Player().m_kAsset_Hero.GetFightHeroEntry();
   return kHero ? kHero->m_iHeroLevel : 0;
 }
 

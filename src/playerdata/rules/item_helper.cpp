@@ -182,9 +182,8 @@ bool Result::HaveNegativeResult() const {
 }
 
 bool LC_ItemHelper::CheckItemCanEatToUnit(int iUnitTypeID, int iItemTypeID) {
-  const LC_DBManager& kTables = *LC_DBManager::Instance();
-  const ItemRow* kItem = kTables.m_kCSVItemConfig.GetEntryPtr(iItemTypeID);
-  return kTables.m_kCSVUnitConfig.ContainsID(iUnitTypeID) && kItem && kItem->_iItemType == LC_Helper::IT_FOOD;
+  const ItemRow* kItem = Tables().m_kCSVItemConfig.GetEntryPtr(iItemTypeID);
+  return Tables().m_kCSVUnitConfig.ContainsID(iUnitTypeID) && kItem && kItem->_iItemType == LC_Helper::IT_FOOD;
 }
 
 Result LC_ItemHelper::StandAlone_EatItemToUnit(int iUnitTypeID, int iItemTypeID) {
@@ -192,9 +191,9 @@ Result LC_ItemHelper::StandAlone_EatItemToUnit(int iUnitTypeID, int iItemTypeID)
   kResult.m_iUnitTypeID = iUnitTypeID;
   kResult.m_iItemTypeID = iItemTypeID;
   if (!CheckItemCanEatToUnit(iUnitTypeID, iItemTypeID)) return kResult;
-  const ItemRow& kItem = *LC_DBManager::Instance()->m_kCSVItemConfig.GetEntryPtr(iItemTypeID);
-  const auto& kUnit = *LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
-  LC_AssetManager::Instance()->m_kAsset_Unit.AddUnitUsedFoodItemCount(iUnitTypeID, iItemTypeID, 1);
+  const ItemRow& kItem = *Tables().m_kCSVItemConfig.GetEntryPtr(iItemTypeID);
+  const auto& kUnit = *Tables().m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
+  Player().m_kAsset_Unit.AddUnitUsedFoodItemCount(iUnitTypeID, iItemTypeID, 1);
 
   const Shares kShares = SharesFor(LC_Helper::ComputeUnitMCFromAsset(iUnitTypeID), kItem._iEatStandardMC);
   float fPositive = kItem._fPrice * kShares.fPositive * RaceScale(kItem, kUnit._iRaceType) *

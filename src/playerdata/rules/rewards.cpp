@@ -27,8 +27,6 @@ namespace {
 using Pool = std::vector<std::pair<float, std::vector<int>>>;
 constexpr float LEAST_VALUE = 0.1f;
 
-LC_AssetManager& Player() { return *LC_AssetManager::Instance(); }
-
 void RewardUnits(int iUnitTypeID, int iCount) {
   const int64_t lFree =
     int64_t{LC_Helper::GetUnitTroopCapacityFromAssets(iUnitTypeID)} - Player().m_kAsset_Unit.GetUnitCount(iUnitTypeID);
@@ -108,11 +106,8 @@ void LC_Helper::RewardVec4List(const ContentList& kRewardList) {
 
 float LC_Helper::GenerateContentInRewardConfig(int iRewardConfigID, int iRaceType, float fGeneratePrice,
                                                int iGenerateCount, ContentList& kRewardList) {
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVRewardConfig.GetEntryPtr(iRewardConfigID);
-  if (!kRow) {
-    GS_Debug::LogError("Can't find reward config ", iRewardConfigID);
-    return 0;
-  }
+  const auto* kRow = Tables().m_kCSVRewardConfig.NeedEntry(iRewardConfigID, "Can't find reward config ");
+  if (!kRow) return 0;
   const int iCount = std::max(iGenerateCount, 1);
   const Pool kRacePool = RacePool(*kRow, iRaceType);
   Draw kDraw{fGeneratePrice, 0, kRewardList};

@@ -20,7 +20,7 @@ constexpr int TUTORIALS[] = {10001, 10002, 10003, 10004, 10005, 10006, 10007, 10
                              10010, 10011, 10012, 20001, 20002, 20003, 20004, 20005};
 constexpr float SECONDS_AFTER_SHOWING = 2;
 
-LC_Asset_Tutorial& Record() { return LC_AssetManager::Instance()->m_kAsset_Tutorial; }
+LC_Asset_Tutorial& Record() { return Player().m_kAsset_Tutorial; }
 
 std::shared_ptr<LC_Tutorial_Base> Create(int iTutorialID) {
   return std::make_shared<LC_Tutorial_Base>(iTutorialID, "Lua_Tutorial_" + std::to_string(iTutorialID) + ".lua");

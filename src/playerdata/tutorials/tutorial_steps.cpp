@@ -181,7 +181,7 @@ bool LC_TutorialStep_OpenUISys::MayFinish() {
 }
 
 bool LC_TutorialStep_SetTutorialSwitch::Start() {
-  LC_AssetManager::Instance()->m_kAsset_Tutorial.SetTutorialSwitch(m_eSwitchType, m_bSwitchValue);
+  Player().m_kAsset_Tutorial.SetTutorialSwitch(m_eSwitchType, m_bSwitchValue);
   return true;
 }
 

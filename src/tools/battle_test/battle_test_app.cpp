@@ -28,7 +28,7 @@ constexpr int WAVE_WORTH = 100, LARGEST_WAVE = 5;
 constexpr float WAVE_SPACING = 0.2f;
 constexpr float NEAR_THE_RALLY_POINT = 5;
 
-const GameTable<CF_UnitConfig>& UnitTable() { return LC_DBManager::Instance()->m_kCSVUnitConfig; }
+const GameTable<CF_UnitConfig>& UnitTable() { return Tables().m_kCSVUnitConfig; }
 
 float MinusOneOrZero() { return static_cast<float>(platform::gameRandom().whole(-1, 1)); }
 

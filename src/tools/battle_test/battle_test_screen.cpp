@@ -57,7 +57,7 @@ int UI_BattleTest::_sort(const UnitRow& kEntryA, const UnitRow& kEntryB) {
 
 void UI_BattleTest::_initUnitEntries() {
   std::vector<const UnitRow*> kRows;
-  for (const UnitRow& kRow : LC_DBManager::Instance()->m_kCSVUnitConfig)
+  for (const UnitRow& kRow : Tables().m_kCSVUnitConfig)
     if (kRow._iID <= BattleTestAPP::FIRST_ID_OF_OTHERS) kRows.push_back(&kRow);
   std::ranges::sort(kRows, [](const UnitRow* kA, const UnitRow* kB) { return _sort(*kA, *kB) < 0; });
 
@@ -71,7 +71,7 @@ void UI_BattleTest::_initUnitEntries() {
 void UI_BattleTest::OnSelectUnit(int iUnitTypeID) {
   m_iSelectUnitTypeID = iUnitTypeID;
   for (const auto& kCell : m_kAllUnitEntries) kCell->SetSelected(kCell->m_iUnitTypeID == iUnitTypeID);
-  m_kBuyUnitIcon->sprite = IconOf(LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID));
+  m_kBuyUnitIcon->sprite = IconOf(Tables().m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID));
   m_kBuyUnitCost->text = PriceText(iUnitTypeID);
 }
 

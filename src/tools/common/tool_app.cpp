@@ -48,7 +48,7 @@ bool ToolAPP::_startServices() {
   LC_ActorManager_Unit::Instance()->Init();
   LC_SkillEffectManager::Instance()->Init();
   LC_SceneManager::Instance()->Init();
-  LC_AssetManager::Instance()->Init();
+  Player().Init();
   UI_Manager::Instance()->Init();
   UT_AsyncLoadManager::Instance()->Init();
   return true;

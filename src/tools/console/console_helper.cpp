@@ -59,7 +59,7 @@ void RaiseToHighestLevels(int iUnitTypeID) {
 }
 
 bool IsHumanUnitFormula(int iFormulaID) {
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVFormulaConfig.GetEntryPtr(iFormulaID);
+  const auto* kRow = Tables().m_kCSVFormulaConfig.GetEntryPtr(iFormulaID);
   return kRow && kRow->_iFormulaType == LC_Asset_Formula::FT_UNIT &&
          kRow->_iFormulaRaceType == LC_Helper::URT_CREATURE_HUMAN;
 }
@@ -169,8 +169,7 @@ void LC_ConsoleHelper::_command_additem(const Words& kWords) {
 
 void LC_ConsoleHelper::_command_addAllFood(const Words& kWords) {
   const int iCount = kWords.size() < 2 ? 1 : std::max(1, ParseInt(kWords[1]));
-  for (const auto& kItem : LC_DBManager::Instance()->m_kCSVItemConfig)
-    Records().m_kAsset_ItemPack.AddItem(kItem._iID, iCount);
+  for (const auto& kItem : Tables().m_kCSVItemConfig) Records().m_kAsset_ItemPack.AddItem(kItem._iID, iCount);
 }
 
 void LC_ConsoleHelper::_command_discoverformula(const Words& kWords) {
@@ -210,7 +209,7 @@ void LC_ConsoleHelper::_command_setallworldareastate(const Words& kWords) {
   const int iState = ParseInt(kWords[1]);
   Records().m_kAsset_WorldArea.ReUse();
   if (!IsOwnedState(iState)) return;
-  for (const auto& kRow : LC_DBManager::Instance()->m_kCSVWorldAreaConfig) OwnArea(kRow._iID, iState);
+  for (const auto& kRow : Tables().m_kCSVWorldAreaConfig) OwnArea(kRow._iID, iState);
 }
 
 void LC_ConsoleHelper::_command_setworldareastate(const Words& kWords) {

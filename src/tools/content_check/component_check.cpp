@@ -23,8 +23,6 @@ using namespace platform;
 
 namespace {
 
-const LC_DBManager& Tables() { return *LC_DBManager::Instance(); }
-
 template<class... Kinds> bool IsAnyOf(const Component& kComponent) {
   return (dynamic_cast<const Kinds*>(&kComponent) || ...);
 }

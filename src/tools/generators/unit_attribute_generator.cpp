@@ -54,7 +54,7 @@ template<class List, class Value> void Put(List& kList, int iNumber, Value kValu
 
 std::set<int> UnitTypeIDs() {
   std::set<int> kIDs;
-  for (const auto& kRow : LC_DBManager::Instance()->m_kCSVUnitConfig) kIDs.insert(kRow._iID);
+  for (const auto& kRow : Tables().m_kCSVUnitConfig) kIDs.insert(kRow._iID);
   return kIDs;
 }
 
@@ -210,11 +210,8 @@ void Generator::_writeUnitAttributeStandardEntry(std::string& kText, int iRank) 
 }
 
 const Generator::UnitRow* Generator::_findCreature(int iUnitTypeID) const {
-  const UnitRow* kUnit = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
-  if (!kUnit) {
-    GS_Debug::LogError("Can't Find Unit Config ", iUnitTypeID);
-    return nullptr;
-  }
+  const UnitRow* kUnit = Tables().m_kCSVUnitConfig.NeedEntry(iUnitTypeID, "Can't Find Unit Config ");
+  if (!kUnit) return nullptr;
   const int iRank = kUnit->_iRank;
   const bool bHasRations = iRank >= 1 && iRank <= RANK_COUNT && m_kUnitRankAttributeRationList[iRank - 1];
   return bHasRations && LC_Helper::IsRace_Creature(kUnit->_iRaceType) ? kUnit : nullptr;

@@ -46,6 +46,6 @@ void UI_Sys_GameStatus::frame() {
   m_kText_Memory_Total->text = toText(kStatus.CurrentMemory_Total()) + "M";
   m_kText_Memory_Unused->text = toText(kStatus.CurrentMemory_Unused()) + "M";
   m_kText_UnitCount->text = toText(kStatus.CurrentMiscInfo_UnitCount());
-  const LC_Asset_Troop& kTroop = LC_AssetManager::Instance()->m_kAsset_Troop;
+  const LC_Asset_Troop& kTroop = Player().m_kAsset_Troop;
   m_kText_MaxMC->text = UI_Text::OutOf(kTroop.GetCurrentMC(), kTroop.GetMaxMC());
 }

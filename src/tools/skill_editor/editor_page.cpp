@@ -24,9 +24,7 @@ constexpr float NEVER_READY = 99999;
 
 SkillEditorAPP& App() { return *SkillEditorAPP::Instance(); }
 
-const CF_UnitConfig::DataEntry* UnitRow(int iUnitTypeID) {
-  return LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
-}
+const CF_UnitConfig::DataEntry* UnitRow(int iUnitTypeID) { return Tables().m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID); }
 
 SpriteRef FaceOfAI(bool bOn) {
   return UI_SpriteManager::Instance()->LoadAtlasSprite("MainUI", bOn ? "emotion_angry" : "emotion_disappoint");

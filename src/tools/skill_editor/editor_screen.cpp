@@ -21,7 +21,7 @@ namespace {
 
 constexpr float CELL_REFRESH_SECONDS = 0.5f;
 
-const GameTable<CF_UnitConfig>& UnitTable() { return LC_DBManager::Instance()->m_kCSVUnitConfig; }
+const GameTable<CF_UnitConfig>& UnitTable() { return Tables().m_kCSVUnitConfig; }
 
 int WholeValue(const ValueSlider& kSlider) { return cut<int>(kSlider.value); }
 

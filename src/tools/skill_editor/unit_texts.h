@@ -27,7 +27,7 @@ inline UI_Emblem::Subject SubjectOf(const CF_UnitConfig::DataEntry& kRow, platfo
 
 // False for a type without a row, which changes nothing.
 inline bool ShowUnitType(UI_Emblem& kEmblem, int iUnitTypeID) {
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
+  const auto* kRow = Tables().m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
   if (!kRow) return false;
   kEmblem.Show(SubjectOf(*kRow, UI_SpriteManager::Instance()->LoadAtlasSprite("CharIcon", kRow->_kIconPath)));
   return true;

@@ -7,8 +7,8 @@
 #include "ui/framework/widgets/emblem.h"
 
 void ShowCash(UI_Emblem& kEmblem, int iCashType) {
-  const auto* kCash = LC_DBManager::Instance()->m_kCSVCashConfig.GetEntryPtr(iCashType);
-  if (!kCash) return GS_Debug::LogError("can't find cash config ", iCashType);
+  const auto* kCash = Tables().m_kCSVCashConfig.NeedEntry(iCashType, "can't find cash config ");
+  if (!kCash) return;
   kEmblem.m_kImage_Icon->sprite = UI_Helper::GetCashIcon(iCashType);
   kEmblem.m_kImage_Back->color = UT_ColorPlatte::Instance()->GetCashColor(iCashType);
   if (kEmblem.m_kText_Name) kEmblem.m_kText_Name->text = kCash->_kName;

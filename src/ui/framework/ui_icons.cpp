@@ -195,11 +195,9 @@ SpriteRef UI_Helper::GetVecTypeIcon(int iVecMainType, int iVecSubType) {
         return Load("ItemIcon", kItem->_kIconPath);
       break;
     case VT_DISCOVERED_FORMULA: {
-      const auto* kFormula = kData ? kData->m_kCSVFormulaConfig.GetEntryPtr(iVecSubType) : nullptr;
-      if (!kFormula) {
-        GS_Debug::LogError("Can't find formula config ", iVecSubType);
-        return nullptr;
-      }
+      const auto* kFormula =
+        kData ? kData->m_kCSVFormulaConfig.NeedEntry(iVecSubType, "Can't find formula config ") : nullptr;
+      if (!kFormula) return nullptr;
       const int iKind = kFormula->_iFormulaType;
       return iKind == VT_UNIT || iKind == VT_ITEM ? GetVecTypeIcon(iKind, iVecSubType) : nullptr;
     }

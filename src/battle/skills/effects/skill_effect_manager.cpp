@@ -44,13 +44,13 @@ LC_SkillEffectManager* LC_SkillEffectManager::Instance() { return TheManager<LC_
 
 void LC_SkillEffectManager::Init() {
   m_kSkillEffectMap.clear();
-  for (const auto& kRow : LC_DBManager::Instance()->m_kCSVSkillEffectConfig) AddSkillEffect(kRow);
+  for (const auto& kRow : Tables().m_kCSVSkillEffectConfig) AddSkillEffect(kRow);
 }
 
 platform::Routine LC_SkillEffectManager::InitAsync() {
   constexpr size_t EFFECTS_A_FRAME = 10;
   m_kSkillEffectMap.clear();
-  for (const auto& kRow : LC_DBManager::Instance()->m_kCSVSkillEffectConfig)
+  for (const auto& kRow : Tables().m_kCSVSkillEffectConfig)
     if (AddSkillEffect(kRow) && m_kSkillEffectMap.size() % EFFECTS_A_FRAME == 0) co_await platform::endOfFrame();
 }
 

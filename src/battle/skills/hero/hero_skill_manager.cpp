@@ -24,7 +24,7 @@ constexpr float STEP_TIME = 0.2f, ENERGY_A_STEP = 0.1f;
 constexpr float MAX_ENERGY = LC_Helper::HERO_MAX_MAGIC_ENERGY;
 constexpr float CAST_GFX_LIFE_TIME = 3;
 
-HeroEntry* FightHero() { return LC_AssetManager::Instance()->m_kAsset_Hero.GetFightHeroEntry(); }
+HeroEntry* FightHero() { return Player().m_kAsset_Hero.GetFightHeroEntry(); }
 
 bool IsBeingAimed(int iSkillTypeID) {
   LC_UnitSelector* kSelector = LC_UnitSelector::Instance();
@@ -102,7 +102,7 @@ bool LC_HeroSkillManager::UseSkill(int iSkillTypeID, platform::Vec3 kPosition) {
   const HeroEntry* kHero = FightHero();
   const std::shared_ptr<HeroSkillEntry> kSkill = kHero ? kHero->GetHeroSkillEntry(iSkillTypeID) : nullptr;
   if (!kSkill || kSkill->CurrentSkillState() != LC_Asset_Hero::SS_WAIT_USE) return false;
-  const auto* kHeroRow = LC_DBManager::Instance()->m_kCSVHeroConfig.GetEntryPtr(kHero->m_iHeroTypeID);
+  const auto* kHeroRow = Tables().m_kCSVHeroConfig.GetEntryPtr(kHero->m_iHeroTypeID);
   if (!kHeroRow) return false;
   const std::shared_ptr<LC_HeroSkill> kLogic = _findSkillLogic(iSkillTypeID);
   if (!kLogic) {

@@ -7,7 +7,6 @@
 #include "battle/units/rules/unit_sight.h"
 #include "battle/units/scanning/scanners.h"
 #include "battle/units/states/unit_states.h"
-#include "core/debug/debug.h"
 #include "core/tables/cell_values.h"
 #include "core/tables/game_data.h"
 #include "platform/battlefield/behaviour_tree.h"
@@ -74,12 +73,8 @@ void LC_Actor_Unit::_initBody() {
 }
 
 void LC_Actor_Unit::InitLogicData() {
-  const LC_DBManager& kTables = *LC_DBManager::Instance();
-  const auto* kRow = kTables.m_kCSVUnitConfig.GetEntryPtr(m_iUnitTypeID);
-  if (!kRow) {
-    GS_Debug::LogError("Can't Load UnitConfig ", m_iUnitTypeID);
-    return;
-  }
+  const auto* kRow = Tables().m_kCSVUnitConfig.NeedEntry(m_iUnitTypeID, "Can't Load UnitConfig ");
+  if (!kRow) return;
   m_eModelType = static_cast<RD_Helper::ModelType>(kRow->_iModelType);
   m_iRace = kRow->_iRaceType;
   m_eMoveMode = static_cast<UnitMoveMode>(kRow->_iMoveMode);
@@ -87,7 +82,7 @@ void LC_Actor_Unit::InitLogicData() {
   m_fCorpseRemainTime = kRow->_fCorpseRemainTime;
   m_kTauntAduioResNameList = SoundCell(kRow->_kTauntAudio);
   m_kDeadAduioResNameList = SoundCell(kRow->_kDeadAudio);
-  m_bCanAutoTalk = kTables.m_kCSVUnitTalkConfig.ContainsID(m_iUnitTypeID);
+  m_bCanAutoTalk = Tables().m_kCSVUnitTalkConfig.ContainsID(m_iUnitTypeID);
   m_bAutoUseManualSkill = true;
 
   if (m_kMovement) {

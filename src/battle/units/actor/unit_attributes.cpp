@@ -3,7 +3,6 @@
 #include "core/debug/debug.h"
 #include "core/helpers/limits.h"
 #include "core/tables/game_data.h"
-#include "core/tables/unit_row.h"
 
 using namespace LC_Helper;
 
@@ -36,7 +35,7 @@ template<class Growing, class Fixed> void LC_Actor_Unit::_buildBaseAttributes(Gr
 }
 
 void LC_Actor_Unit::InitAttributeFromAssets() {
-  const auto* kRow = NeedUnitRow(m_iUnitTypeID);
+  const auto* kRow = Tables().m_kCSVUnitConfig.NeedEntry(m_iUnitTypeID, "Can't find unit config ");
   if (!kRow) return;
   m_iAttributeRank = kRow->_iRank;
   m_iAttributeLevel = GetUnitAttributeLevelFromAssets(m_iUnitTypeID);
@@ -46,7 +45,7 @@ void LC_Actor_Unit::InitAttributeFromAssets() {
 }
 
 void LC_Actor_Unit::InitAttributeFromManulAttributeRate(int iAttributeRate) {
-  const auto* kRow = NeedUnitRow(m_iUnitTypeID);
+  const auto* kRow = Tables().m_kCSVUnitConfig.NeedEntry(m_iUnitTypeID, "Can't find unit config ");
   if (!kRow) return;
   m_iAttributeRank = kRow->_iRank;
   m_iAttributeLevel = 1;

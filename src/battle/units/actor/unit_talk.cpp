@@ -33,7 +33,7 @@ bool IsWellOnScreen(Vec3 kPosition) {
 }
 
 const std::string& LinesOfTheHour(const CF_UnitTalkConfig::DataEntry& kRow, FactionType eFactionType) {
-  const bool bDay = IsDayLight(LC_AssetManager::Instance()->m_kAsset_WorldArea.m_uiWorldDayTime);
+  const bool bDay = IsDayLight(Player().m_kAsset_WorldArea.m_uiWorldDayTime);
   if (IsInFactionGroup(eFactionType, FGT_FRIEND))
     return bDay ? kRow._kFriendTalkContent_DayLight : kRow._kFriendTalkContent_DayDark;
   return bDay ? kRow._kEnemyTalkContent_DayLight : kRow._kEnemyTalkContent_DayDark;
@@ -65,8 +65,8 @@ void LC_Actor_Unit::_updateTalking(float fCurrentTime) {
   auto* kBubbles = UI_Manager::Instance()->GetUISystem<UI_Sys_UnitBubble>(UI_SYSTEM_UNITBUBBLE);
   if (!kBubbles || !kBubbles->CanShowBubble(m_iUnitTypeID)) return;
 
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVUnitTalkConfig.GetEntryPtr(m_iUnitTypeID);
-  if (!kRow) return GS_Debug::LogError("Can't find unit talk config ", m_iUnitTypeID);
+  const auto* kRow = Tables().m_kCSVUnitTalkConfig.NeedEntry(m_iUnitTypeID, "Can't find unit talk config ");
+  if (!kRow) return;
   const std::vector<std::string> kLines = UT_Helper::ParseStringList(LinesOfTheHour(*kRow, m_eFactionType), ';');
   if (kLines.empty()) return;
   kBubbles->ShowBubble(m_uiID, kLines[lookRandom().whole(0, static_cast<int>(kLines.size()))], BUBBLE_LIFE);

@@ -73,15 +73,7 @@ int FixedValue(const UnitRow& kRow, int iAttributeType) {
   return IsResist(iAttributeType) ? Resist(kRow, iAttributeType) : 0;
 }
 
-const UnitRow* FindUnitRow(int iUnitTypeID, std::string_view kError) {
-  const UnitRow* kRow = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
-  if (!kRow) GS_Debug::LogError(kError, iUnitTypeID);
-  return kRow;
-}
-
-const LC_Asset_Units::DataEntry* OwnEntry(int iUnitTypeID) {
-  return LC_AssetManager::Instance()->m_kAsset_Unit.GetUnitEntry(iUnitTypeID);
-}
+const LC_Asset_Units::DataEntry* OwnEntry(int iUnitTypeID) { return Player().m_kAsset_Unit.GetUnitEntry(iUnitTypeID); }
 
 }  // namespace
 
@@ -93,7 +85,7 @@ int LC_Helper::ParseUnitAttributeName(std::string_view kName) {
 }
 
 int LC_Helper::GetUnitAttributeFromManulLevel(int iUnitTypeID, int iAttributeLevel, int iAttributeType) {
-  const UnitRow* kUnit = FindUnitRow(iUnitTypeID, "Can't Find Unit  Config ");
+  const UnitRow* kUnit = Tables().m_kCSVUnitConfig.NeedEntry(iUnitTypeID, "Can't Find Unit  Config ");
   if (!kUnit) return 0;
   const LevelRow* kLevel = LC_DBHelper::Instance().GetUnitAttributeLevelUpEntry(iUnitTypeID, iAttributeLevel);
   if (!kLevel) {
@@ -105,7 +97,7 @@ int LC_Helper::GetUnitAttributeFromManulLevel(int iUnitTypeID, int iAttributeLev
 }
 
 int LC_Helper::GetUnitAttributeFromManulRank(int iUnitTypeID, int iRank, int iAttributeType) {
-  const UnitRow* kUnit = FindUnitRow(iUnitTypeID, "Can't Find Unit Config ");
+  const UnitRow* kUnit = Tables().m_kCSVUnitConfig.NeedEntry(iUnitTypeID, "Can't Find Unit Config ");
   if (!kUnit) return 0;
   const StandardRow* kStandard = LC_DBHelper::Instance().GetUnitAttributeStandardEntry(iRank, 0);
   if (!kStandard) {
@@ -118,7 +110,7 @@ int LC_Helper::GetUnitAttributeFromManulRank(int iUnitTypeID, int iRank, int iAt
 }
 
 int LC_Helper::GetUnitAttributeFromUnitConfig(int iUnitTypeID, int iAttributeType) {
-  const UnitRow* kUnit = FindUnitRow(iUnitTypeID, "Can't Find Unit  Config ");
+  const UnitRow* kUnit = Tables().m_kCSVUnitConfig.NeedEntry(iUnitTypeID, "Can't Find Unit  Config ");
   if (!kUnit) return 0;
   if (IsSpeed(iAttributeType) || IsResist(iAttributeType)) return FixedValue(*kUnit, iAttributeType);
   GS_Debug::LogError("Can't get attribute ", iAttributeType);

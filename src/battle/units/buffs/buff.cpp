@@ -28,11 +28,8 @@ std::shared_ptr<LC_BuffBase> MakeBuff(std::string_view kProtoType) {
 LC_BuffManager* LC_BuffManager::Instance() { return TheManager<LC_BuffManager>(); }
 
 std::shared_ptr<LC_BuffBase> LC_BuffManager::CreateBuff(int iBuffTypeID) {
-  const LC_BuffBase::Row* kRow = LC_DBManager::Instance()->m_kCSVBuffConfig.GetEntryPtr(iBuffTypeID);
-  if (!kRow) {
-    GS_Debug::LogError("Can't Find Buff Config ", iBuffTypeID);
-    return nullptr;
-  }
+  const LC_BuffBase::Row* kRow = Tables().m_kCSVBuffConfig.NeedEntry(iBuffTypeID, "Can't Find Buff Config ");
+  if (!kRow) return nullptr;
   std::vector<std::shared_ptr<LC_BuffBase>>& kMade = m_kMadeBuffs[iBuffTypeID];
   for (const std::shared_ptr<LC_BuffBase>& kBuff : kMade)
     if (kBuff.use_count() == 1) return kBuff;

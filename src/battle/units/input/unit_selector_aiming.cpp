@@ -111,9 +111,7 @@ bool LC_UnitSelector::_releaseAimedSkill(LC_Actor_Unit& kUnit, Vec3 kPoint) {
   return true;
 }
 
-void LC_UnitSelector::_countUnitSkillUse() {
-  LC_AssetManager::Instance()->m_kAsset_Achivement.AddVariable("UseUnitSkillCount", 1);
-}
+void LC_UnitSelector::_countUnitSkillUse() { Player().m_kAsset_Achivement.AddVariable("UseUnitSkillCount", 1); }
 
 // ---- The guides
 

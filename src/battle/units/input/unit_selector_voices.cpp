@@ -47,7 +47,7 @@ void LC_UnitSelector::_playVoicesOfSelection(Voice eVoice) {
 
 // False for a type that the table lacks.
 bool LC_UnitSelector::_playVoice(int iUnitTypeID, Voice eVoice) const {
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
+  const auto* kRow = Tables().m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
   if (!kRow) return false;
   const SoundCell kCell(eVoice == Voice::Select  ? kRow->_kSelectAudio
                         : eVoice == Voice::Taunt ? kRow->_kTauntAudio

@@ -119,11 +119,8 @@ void LC_ActorManager_Unit::Update() {
 // ---- Coming and going
 
 LC_Actor_Unit* LC_ActorManager_Unit::AllocUnitObject(int iUnitTypeID) {
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
-  if (!kRow) {
-    GS_Debug::LogError("Can't Find Unit Config ", iUnitTypeID);
-    return nullptr;
-  }
+  const auto* kRow = Tables().m_kCSVUnitConfig.NeedEntry(iUnitTypeID, "Can't Find Unit Config ");
+  if (!kRow) return nullptr;
   UT_PrefabPoolManager& kPools = *UT_PrefabPoolManager::Instance();
   platform::SceneObject* kObject = kPools.Alloc(PT_UNIT, kRow->_kResPath);
   if (!kObject) {

@@ -36,9 +36,7 @@ bool Excludes(const std::string& kExcluded, const std::string& kOnlyThese, int i
   return kOnlyThese != INVALID_STRING && !platform::single<ListCells>().Holds(kOnlyThese, iValue);
 }
 
-const UnitFilterRow* FindRow(int iFilterID) {
-  return LC_DBManager::Instance()->m_kCSVUnitFilterConfig.GetEntryPtr(iFilterID);
-}
+const UnitFilterRow* FindRow(int iFilterID) { return Tables().m_kCSVUnitFilterConfig.GetEntryPtr(iFilterID); }
 
 void LogUnknown(const std::vector<int>& kFilterIDList) {
   for (const int iFilterID : kFilterIDList)

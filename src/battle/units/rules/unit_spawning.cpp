@@ -135,7 +135,7 @@ RD_VisibleBase* CreateUnitVisibleData(int iUnitTypeID, Vec3 /*kSpawnPoint*/) {
     kObject->switchTo(true);
     kCopy = kObject->find<RD_VisibleBase>();
   } else {
-    const auto* kRow = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
+    const auto* kRow = Tables().m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
     GS_Debug::LogError("Unit Not Have VisibleData", kRow->_kResPath);
   }
   kUnit->UnInitVisibleData();

@@ -7,7 +7,6 @@
 #include "battle/units/scanning/scanners.h"
 #include "core/helpers/lists.h"
 #include "core/tables/game_data.h"
-#include "core/tables/unit_row.h"
 #include "maps/objects/area_watch.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/motion/emitter.h"
@@ -85,7 +84,7 @@ LC_MFOFunction_SpawnUnit::EntryRef LC_MFOFunction_SpawnUnit::_makeEntry(
   int iUnitCount = m_bConfig_UseFixUnitCount ? m_iConfig_FixUnitCount
                                              : Scaled(kConfig.m_iConfig_UnitCount, m_fConfig_UnitCountPercent);
   if (m_bConfig_UseUnitCapacityRate) {
-    const auto* kRow = NeedUnitRow(iUnitTypeID);
+    const auto* kRow = Tables().m_kCSVUnitConfig.NeedEntry(iUnitTypeID, "Can't find unit config ");
     if (!kRow) return nullptr;
     iUnitCount = std::max(1, Scaled(iUnitCount, kRow->_fCapacityRate));
   }

@@ -21,11 +21,9 @@ const UI_ChallengeMode PUSH_CHALLENGE{.m_kUnitInSlot = &LC_Asset_Challenge::GetC
                                       .m_kSaysNoTicket = "You have no push challenge ticket.",
                                       .m_kSaysNoUnits = "Please add you unit in push challenge."};
 
-int UI_ChallengeMode::UnitInSlot(int iIndex) const {
-  return (LC_AssetManager::Instance()->m_kAsset_Challenge.*m_kUnitInSlot)(iIndex);
-}
+int UI_ChallengeMode::UnitInSlot(int iIndex) const { return (Player().m_kAsset_Challenge.*m_kUnitInSlot)(iIndex); }
 
-int UI_ChallengeMode::Tickets() const { return LC_AssetManager::Instance()->m_kAsset_Challenge.*m_kTickets; }
+int UI_ChallengeMode::Tickets() const { return Player().m_kAsset_Challenge.*m_kTickets; }
 
 bool UI_ChallengeMode::Holds(int iUnitTypeID) const {
   for (int i = 0; i < FightSlots::COUNT; ++i)

@@ -16,7 +16,7 @@ PLATFORM_CLASS(UI_Page_Challenge_MainMenu)
 void UI_Com_Challenge_MenuEntry::SetData(UI_Page_Challenge_MainMenu& kUISys, LC_Helper::MapLogicType eMapLogicType) {
   m_kUISys = kUISys;
   m_eChallengeMapLogicType = eMapLogicType;
-  const LC_Asset_Challenge& kRecord = LC_AssetManager::Instance()->m_kAsset_Challenge;
+  const LC_Asset_Challenge& kRecord = Player().m_kAsset_Challenge;
   const bool bPush = eMapLogicType == LC_Helper::MT_CHALLENGE_PUSH;
   if (!bPush && eMapLogicType != LC_Helper::MT_CHALLENGE_ENDLESS) {
     m_kText_LeftCount->color = Color{};

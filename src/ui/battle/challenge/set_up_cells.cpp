@@ -4,7 +4,6 @@
 #include "core/debug/debug.h"
 #include "core/shared/protocol_enums.h"
 #include "core/tables/game_data.h"
-#include "core/tables/unit_row.h"
 #include "platform/ground/description/class_registration.h"
 #include "presentation/audio/effect_sound.h"
 #include "ui/battle/challenge/challenge_modes.h"
@@ -37,7 +36,7 @@ float PlayPushCell(SceneObject& kCell, AnimationName eAnimationName, float fDela
 }  // namespace
 
 bool UI_Com_Challenge_UnitCard::Show(int iUnitTypeID) {
-  const auto* kUnit = NeedUnitRow(iUnitTypeID);
+  const auto* kUnit = Tables().m_kCSVUnitConfig.NeedEntry(iUnitTypeID, "Can't find unit config ");
   if (!kUnit) return false;
   m_kEmblem->Show(*kUnit);
   m_kEmblem->ShowLevel(LC_Helper::GetUnitAttributeLevelFromAssets(iUnitTypeID));

@@ -38,9 +38,9 @@ RankBand BandOf(int iFilerType) {
 }
 
 std::vector<int> DiscoveredUnitsOf(RankBand kBand) {
-  const LC_Asset_Formula& kFormulas = LC_AssetManager::Instance()->m_kAsset_Formula;
+  const LC_Asset_Formula& kFormulas = Player().m_kAsset_Formula;
   std::vector<int> kUnitTypeIDs;
-  for (const auto& kRow : LC_DBManager::Instance()->m_kCSVFormulaConfig) {
+  for (const auto& kRow : Tables().m_kCSVFormulaConfig) {
     const bool bInBand = kRow._iFormulaRank >= kBand.iLowest && kRow._iFormulaRank <= kBand.iHighest;
     if (kRow._iFormulaType == VT_UNIT && bInBand && kFormulas.IsDiscoverFormula(kRow._iID))
       kUnitTypeIDs.push_back(kRow._iID);
@@ -227,8 +227,7 @@ void UI_Page_Challenge_Push::_enter() {
 }
 
 void UI_Page_Challenge_Push::_enterPush() {
-  const int iLevel =
-    m_bContinuePlay ? LC_AssetManager::Instance()->m_kAsset_Challenge.m_iChallengePush_MaxLevel + 1 : 1;
+  const int iLevel = m_bContinuePlay ? Player().m_kAsset_Challenge.m_iChallengePush_MaxLevel + 1 : 1;
   auto kBattle = std::make_shared<LC_SceneManager::SceneInfo>();
   kBattle->m_kSceneResName = "Scene_Challenge_Push";
   kBattle->m_kVariableMap.SetInt(SceneKey::PUSH_LEVEL, std::min(iLevel, LC_Helper::CHALLENGE_PUSH_MAX_LEVEL));

@@ -20,10 +20,10 @@ namespace {
 
 constexpr Color WHITE{}, RED{1, 0, 0, 1}, GOLD{1, 0.7647059f, 0, 1};
 
-const LC_Asset_Challenge& Challenge() { return LC_AssetManager::Instance()->m_kAsset_Challenge; }
+const LC_Asset_Challenge& Challenge() { return Player().m_kAsset_Challenge; }
 
 void ShowPrice(Label& kLabel, UI_Com_CustomButton& kButton, uint64_t ulPrice, int iCashType, Color kAffordable) {
-  const bool bAffordable = LC_AssetManager::Instance()->m_kAsset_Cash.GetCash(iCashType) >= ulPrice;
+  const bool bAffordable = Player().m_kAsset_Cash.GetCash(iCashType) >= ulPrice;
   kLabel.text = toText(ulPrice);
   kLabel.color = bAffordable ? kAffordable : RED;
   kButton.SetButtonEnable(bAffordable);
@@ -59,8 +59,8 @@ void UI_Com_Challenge_ShopEntry::_refreshUI() {
   ShowRaceAndRank(*m_kEmblem, iKind != VT_CASH);
   if (iKind == VT_CASH) return ShowCash(*m_kEmblem, iTypeID);
   if (iKind != VT_UNIT && iKind != VT_ITEM) return ShowUnfitContent(*m_kEmblem, iKind, iTypeID);
-  const auto* kFormula = LC_DBManager::Instance()->m_kCSVFormulaConfig.GetEntryPtr(iTypeID);
-  if (!kFormula) return GS_Debug::LogError("Can't find formula config ", iTypeID);
+  const auto* kFormula = Tables().m_kCSVFormulaConfig.NeedEntry(iTypeID, "Can't find formula config ");
+  if (!kFormula) return;
   m_kEmblem->Show(*kFormula);
 }
 

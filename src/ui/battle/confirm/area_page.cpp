@@ -1,6 +1,5 @@
 #include "ui/battle/confirm/area_page.h"
 
-#include "core/debug/debug.h"
 #include "core/tables/game_data.h"
 #include "maps/logic/battle_names.h"
 #include "platform/ground/description/class_registration.h"
@@ -16,7 +15,7 @@ PLATFORM_CLASS(UI_Page_FightConfirm_Area)
 
 namespace {
 
-const LC_Asset_Troop& Troop() { return LC_AssetManager::Instance()->m_kAsset_Troop; }
+const LC_Asset_Troop& Troop() { return Player().m_kAsset_Troop; }
 
 }  // namespace
 
@@ -57,11 +56,8 @@ bool UI_Page_FightConfirm_Area::_hasSoldiersOrWarn() {
 }
 
 LC_SceneManager::SceneInfoRef UI_Page_FightConfirm_Area::_describeBattle(LC_Helper::MapLogicType eKind) const {
-  const auto* kArea = LC_DBManager::Instance()->m_kCSVWorldAreaConfig.GetEntryPtr(m_iWorldAreaID);
-  if (!kArea) {
-    GS_Debug::LogError("Can't Find Area Config ", m_iWorldAreaID);
-    return nullptr;
-  }
+  const auto* kArea = Tables().m_kCSVWorldAreaConfig.NeedEntry(m_iWorldAreaID, "Can't Find Area Config ");
+  if (!kArea) return nullptr;
   auto kBattle = std::make_shared<LC_SceneManager::SceneInfo>();
   kBattle->m_kSceneResName = kArea->_kSceneResName;
   kBattle->m_eActiveMapLogicType = eKind;

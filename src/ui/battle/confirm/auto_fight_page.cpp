@@ -62,7 +62,7 @@ void UI_Page_FightConfirm_AutoFight::_beginFighting() {
   m_kNativeGfx_FightStart->play();
   PlayEffectSound("UE_Fight_Start");
   std::vector<int> kUnitTypeIDs;
-  LC_AssetManager::Instance()->m_kAsset_Troop.GetAllTroopUnitTypeIDList(kUnitTypeIDs);
+  Player().m_kAsset_Troop.GetAllTroopUnitTypeIDList(kUnitTypeIDs);
   float fDelay = 0;
   for (const int iUnitTypeID : kUnitTypeIDs) {
     auto* kCell = m_kUIComs.Take("UI_Com_FightConfirm_CasualtyEntry", m_kNode_CasualtyList);

@@ -17,9 +17,7 @@ PLATFORM_CLASS(UI_Com_FightConfirm_CasualtyEntry)
 
 namespace {
 
-const CF_UnitConfig::DataEntry* UnitRow(int iUnitTypeID) {
-  return LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
-}
+const CF_UnitConfig::DataEntry* UnitRow(int iUnitTypeID) { return Tables().m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID); }
 
 }  // namespace
 
@@ -37,7 +35,7 @@ void UI_Com_FightConfirm_MyTroopEntry::SetData(int iUnitTypeID) {
 }
 
 void UI_Com_FightConfirm_MyTroopEntry::_refreshUI() {
-  const int64_t iCount = LC_AssetManager::Instance()->m_kAsset_Unit.GetUnitCount(m_iUnitTypeID);
+  const int64_t iCount = Player().m_kAsset_Unit.GetUnitCount(m_iUnitTypeID);
   const int iCapacity = LC_Helper::GetUnitTroopCapacityFromAssets(m_iUnitTypeID);
   m_kLabel_UnitCapacity->text = UI_Text::RedIf(iCount < iCapacity, iCount) + "/" + toText(iCapacity);
   m_kEmblem->ShowLevel(LC_Helper::GetUnitAttributeLevelFromAssets(m_iUnitTypeID));

@@ -37,7 +37,7 @@ void UI_Sys_FightConfirm::Open(int iWorldAreaID) {
 void UI_Sys_FightConfirm::Init(int iWorldAreaID) {
   m_iWorldAreaID = iWorldAreaID;
   _clearPages();
-  if (LC_AssetManager::Instance()->m_kAsset_WorldArea.GetAreaEntry(iWorldAreaID)) {
+  if (Player().m_kAsset_WorldArea.GetAreaEntry(iWorldAreaID)) {
     m_kPage_Rebel->BuildTroopCells(m_kGrid_MyTroop_Rebel);
     m_kPage_Rebel->Show(iWorldAreaID);
   } else {

@@ -22,7 +22,7 @@ bool IsDebugBuild() { return GameMain::Instance()->m_bDebugVersion; }
 }  // namespace
 
 bool UI_Page_FightConfirm_Rebel::_isRising() const {
-  const auto kArea = LC_AssetManager::Instance()->m_kAsset_WorldArea.GetAreaEntry(m_iWorldAreaID);
+  const auto kArea = Player().m_kAsset_WorldArea.GetAreaEntry(m_iWorldAreaID);
   return kArea && kArea->m_bIsRebel;
 }
 
@@ -31,15 +31,14 @@ void UI_Page_FightConfirm_Rebel::Show(int iWorldAreaID) {
   m_kSemaphore = LC_Semaphore(LC_SemaphoreManager::ST_ASSET_WORLDAREA_ENTRY, iWorldAreaID);
   m_kBtn_Fight->SetButtonEnable(false);
   if (!_isRising()) return GS_Debug::LogError("UI Logic Error");
-  const LC_DBManager& kTables = *LC_DBManager::Instance();
-  if (!kTables.m_kCSVWorldAreaConfig.ContainsID(iWorldAreaID))
+  if (!Tables().m_kCSVWorldAreaConfig.ContainsID(iWorldAreaID))
     return GS_Debug::LogError("can't find worldarea config ", iWorldAreaID);
 
-  const auto kArea = LC_AssetManager::Instance()->m_kAsset_WorldArea.GetAreaEntry(iWorldAreaID);
+  const auto kArea = Player().m_kAsset_WorldArea.GetAreaEntry(iWorldAreaID);
   m_kEnemyTroop_Tag1->SetData(kArea->m_iRebelRandomUnitTypeID_3);
   m_kEnemyTroop_Tag2->SetData(kArea->m_iRebelRandomUnitTypeID_2);
   m_kEnemyTroop_Tag3->SetData(kArea->m_iRebelRandomUnitTypeID_1);
-  if (!kTables.m_kCSVRebelDifficultConfig.ContainsID(kArea->m_iRebelDifficultConfigID))
+  if (!Tables().m_kCSVRebelDifficultConfig.ContainsID(kArea->m_iRebelDifficultConfigID))
     return GS_Debug::LogError("can't find rebel difficult config ", kArea->m_iRebelDifficultConfigID);
 
   m_kBtn_AutoFight->SetButtonEnable(true);
@@ -101,6 +100,6 @@ void UI_Page_FightConfirm_Rebel::OnBtn_DebugFight(int iRebelLogicIndex) {
 void UI_Page_FightConfirm_Rebel::OnSlider_DebugDifficultID() {
   if (!IsDebugBuild()) return;
   const int iDifficultID = cut<int>(m_kSlider_Debug_DifficultID->value);
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVRebelDifficultConfig.GetEntryPtr(iDifficultID);
+  const auto* kRow = Tables().m_kCSVRebelDifficultConfig.GetEntryPtr(iDifficultID);
   m_kText_Debug_DifficultID->text = toText(iDifficultID) + " MC: " + (kRow ? toText(kRow->_iStandardMC) : "Error");
 }

@@ -16,8 +16,8 @@ PLATFORM_CLASS(UI_Page_FightConfirm_Story)
 
 void UI_Page_FightConfirm_Story::Show(int iWorldAreaID) {
   _open(iWorldAreaID);
-  const auto* kArea = LC_DBManager::Instance()->m_kCSVWorldAreaConfig.GetEntryPtr(iWorldAreaID);
-  if (!kArea) return GS_Debug::LogError("Can't Find WorldArea Config ", iWorldAreaID);
+  const auto* kArea = Tables().m_kCSVWorldAreaConfig.NeedEntry(iWorldAreaID, "Can't Find WorldArea Config ");
+  if (!kArea) return;
   _loadModel(m_kWizard, "UI_Character_Wizard", m_kNode_UIChar_Friend1);
   _loadModel(m_kBat, "UI_Character_Bat", m_kNode_UIChar_Friend2);
   if (const auto kModel = ReadStoryEnemyValue(*kArea, "Model")) _loadModel(m_kEnemy, *kModel, m_kNode_UIChar_Enemy);
@@ -56,7 +56,7 @@ void UI_Page_FightConfirm_Story::OnBtn_Fight() {
   PlayEffectSound("UE_AICommand_Attack");
   const auto kBattle = _describeBattle(LC_Helper::MT_STORY);
   if (!kBattle) return;
-  if (LC_AssetManager::Instance()->m_kAsset_WorldArea.GetAreaEntry(m_iWorldAreaID))
+  if (Player().m_kAsset_WorldArea.GetAreaEntry(m_iWorldAreaID))
     return GS_Debug::LogError("WorldArea Is UnLock ", m_iWorldAreaID);
   if (_hasSoldiersOrWarn()) _startBattle(kBattle);
 }

@@ -30,7 +30,7 @@ constexpr float ENTRY_READY_X = 10, ENTRY_WAITING_X = 25, ENTRY_SLIDE_LENGTH = 0
 constexpr Color WHITE{}, BLACK{0, 0, 0, 1};
 constexpr int MOST_SOUNDS = 3;
 
-const Hero::HeroEntry* FightHero() { return LC_AssetManager::Instance()->m_kAsset_Hero.GetFightHeroEntry(); }
+const Hero::HeroEntry* FightHero() { return Player().m_kAsset_Hero.GetFightHeroEntry(); }
 
 }  // namespace
 
@@ -106,8 +106,8 @@ void UI_Sys_FightHero::OnShow() {
   const Hero::HeroEntry* kHero = FightHero();
   UI_Helper::SetActive(m_kUINode, kHero != nullptr);
   if (!kHero) return;
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVHeroConfig.GetEntryPtr(kHero->m_iHeroTypeID);
-  if (!kRow) return GS_Debug::LogError("Can't find hero config ");
+  const auto* kRow = Tables().m_kCSVHeroConfig.NeedEntry(kHero->m_iHeroTypeID, "Can't find hero config ");
+  if (!kRow) return;
 
   m_kImage_HeroIcon->sprite = UI_SpriteManager::Instance()->LoadAtlasSprite("CharIcon", kRow->_kIconPath);
   m_kTimer_Update.Init(POLL_INTERVAL);
@@ -159,8 +159,7 @@ void UI_Sys_FightHero::_refreshUI() {
   m_kText_Magic->text = UI_Text::OutOf(cut<int>(fEnergy), LC_Helper::HERO_MAX_MAGIC_ENERGY);
   m_kFill_Magic->fill = FillOf(fEnergy, LC_Helper::HERO_MAX_MAGIC_ENERGY);
 
-  const bool bOpened =
-    LC_AssetManager::Instance()->m_kAsset_Tutorial.GetTutorialSwitch(LC_Asset_Tutorial::TST_UISYS_FIGHTHERO);
+  const bool bOpened = Player().m_kAsset_Tutorial.GetTutorialSwitch(LC_Asset_Tutorial::TST_UISYS_FIGHTHERO);
   const bool bArrives = bOpened && !m_kUINode->object().on();
   UI_Helper::SetActive(m_kUINode, bOpened);
   if (!bArrives) return;

@@ -29,8 +29,8 @@ void UI_Sys_FightHeroSkillExecutor::OnShow() {
 }
 
 void UI_Sys_FightHeroSkillExecutor::_showHero() {
-  const int iHeroTypeID = LC_AssetManager::Instance()->m_kAsset_Hero.FightHeroTypeID();
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVHeroConfig.GetEntryPtr(iHeroTypeID);
+  const int iHeroTypeID = Player().m_kAsset_Hero.FightHeroTypeID();
+  const auto* kRow = Tables().m_kCSVHeroConfig.GetEntryPtr(iHeroTypeID);
   if (!kRow) return logMessage(LogKind::error, "can't find hero config " + toText(iHeroTypeID));
   m_kAvatar->m_kVisibleResName = kRow->_kUIModelRes;
   m_kAvatar->CreateVisibleData(LC_Helper::FT_FRIEND_LOCAL);

@@ -36,17 +36,16 @@ struct Difficulty {
 };
 
 Difficulty DifficultyOf(const LC_MapLogic_FightBase& kBattle) {
-  const LC_DBManager& kTables = *LC_DBManager::Instance();
   if (kBattle.m_eMapLogicType == LC_Helper::MT_STORY) {
-    const auto* kRow = kTables.m_kCSVStoryDifficultConfig.GetEntryPtr(kBattle.WorldAreaID());
+    const auto* kRow = Tables().m_kCSVStoryDifficultConfig.GetEntryPtr(kBattle.WorldAreaID());
     return kRow ? Difficulty{kRow->_iID, kRow->_iDifficultLevel, kRow->_iStandardMC} : Difficulty{};
   }
   if (kBattle.m_eMapLogicType != LC_Helper::MT_REBEL) return {};
-  const auto kArea = LC_AssetManager::Instance()->m_kAsset_WorldArea.GetAreaEntry(kBattle.WorldAreaID());
+  const auto kArea = Player().m_kAsset_WorldArea.GetAreaEntry(kBattle.WorldAreaID());
   if (!kArea) return {};
   Difficulty kDifficulty{.iID = kArea->m_iRebelDifficultConfigID,
                          .fAdditionRate = kArea->m_fRebelAdditionDifficultRate};
-  if (const auto* kRow = kTables.m_kCSVRebelDifficultConfig.GetEntryPtr(kDifficulty.iID)) {
+  if (const auto* kRow = Tables().m_kCSVRebelDifficultConfig.GetEntryPtr(kDifficulty.iID)) {
     kDifficulty.iLevel = kRow->_iDifficultLevel;
     kDifficulty.iStandardMC = kRow->_iStandardMC;
   }

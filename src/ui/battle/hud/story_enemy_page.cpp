@@ -12,7 +12,7 @@ using namespace platform;
 PLATFORM_CLASS(UI_Page_MapLogic_StoryEnemy)
 
 void UI_Page_MapLogic_StoryEnemy::SetData(int iWorldAreaID) {
-  const auto* kArea = LC_DBManager::Instance()->m_kCSVWorldAreaConfig.GetEntryPtr(iWorldAreaID);
+  const auto* kArea = Tables().m_kCSVWorldAreaConfig.GetEntryPtr(iWorldAreaID);
   if (!kArea) return;
   const auto kModel = ReadStoryEnemyValue(*kArea, "Model");
   const auto kCameraPos = ReadStoryEnemyValue(*kArea, "CameraPos");

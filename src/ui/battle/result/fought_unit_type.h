@@ -7,8 +7,7 @@
 
 // Without its row or a fight there is no record; a record that is missing is logged.
 struct FoughtUnitType {
-  explicit FoughtUnitType(int iUnitTypeID)
-    : m_kRow(LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID)) {
+  explicit FoughtUnitType(int iUnitTypeID) : m_kRow(Tables().m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID)) {
     const LC_MapLogicBase* kLogic = ShownMapLogic();
     if (!m_kRow || !kLogic) return;
     m_kRecord = kLogic->GetTroopRecordEntry(iUnitTypeID);

@@ -95,7 +95,7 @@ void UI_Com_FightResult_VictoryRewardHeroEXP::Init() {
   UI_Helper::SetActive(this, bKnown);
   const auto* kLogic = ShownMapLogic();
   if (!bKnown || !kLogic) return;
-  const auto* kHero = LC_DBManager::Instance()->m_kCSVHeroConfig.GetEntryPtr(iHeroTypeID);
+  const auto* kHero = Tables().m_kCSVHeroConfig.GetEntryPtr(iHeroTypeID);
   if (!kHero) return logMessage(LogKind::error, "Can't find hero config " + toText(iHeroTypeID));
   m_kEmblem->Show(*kHero);
   m_kText_HeroEXP->text = toText(kLogic->VictoryRewardHeroEXP());
@@ -122,15 +122,14 @@ float UI_Com_FightResult_VictoryRewardCash::PlayAnimation(AnimationName eAnimati
 // ---- Loot
 
 void UI_Com_FightResult_PickRewardEntry::SetData(const ContentVector& kReward) {
-  const LC_DBManager& kTables = *LC_DBManager::Instance();
   const int iKind = KindOf(kReward), iTypeID = TypeOf(kReward);
   m_kText_Count->text = toText(CountOf(kReward));
   ShowRaceAndRank(*m_kEmblem, iKind != VT_CASH);
   if (m_kNativeGfx) m_kNativeGfx->stop();
 
-  if (iKind == VT_ITEM) _showThing(kTables.m_kCSVItemConfig.GetEntryPtr(iTypeID), "Can't find item config ", iTypeID);
+  if (iKind == VT_ITEM) _showThing(Tables().m_kCSVItemConfig.GetEntryPtr(iTypeID), "Can't find item config ", iTypeID);
   else if (iKind == VT_UNIT)
-    _showThing(kTables.m_kCSVUnitConfig.GetEntryPtr(iTypeID), "Can't find unit config ", iTypeID);
+    _showThing(Tables().m_kCSVUnitConfig.GetEntryPtr(iTypeID), "Can't find unit config ", iTypeID);
   else if (iKind == VT_CASH) ShowCash(*m_kEmblem, iTypeID);
   else ShowUnfitContent(*m_kEmblem, iKind, iTypeID);
 }

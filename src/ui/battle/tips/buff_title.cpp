@@ -21,7 +21,7 @@ constexpr float SECONDS_BETWEEN_LOOKS = 0.2f, POP_SECONDS = 0.3f;
 void UI_Com_UnitBuffTitle_BuffEntry::SetData(uint32_t uiUnitID, int iBuffTypeID) {
   m_uiUnitID = uiUnitID;
   m_iBuffTypeID = iBuffTypeID;
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVBuffConfig.GetEntryPtr(iBuffTypeID);
+  const auto* kRow = Tables().m_kCSVBuffConfig.GetEntryPtr(iBuffTypeID);
   if (!kRow) return;
   m_kImage_BuffIcon->sprite = UI_SpriteManager::Instance()->LoadAtlasSprite("MiscIcon", kRow->_kIconPath);
   m_kText_BuffLevel->text = kRow->_iLevel >= 1 ? UI_Text::Level(kRow->_iLevel) : "";

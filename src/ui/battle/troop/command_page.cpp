@@ -26,7 +26,7 @@ void PlayClick() { UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_BUTTON_CLICK
 
 // Those of the troop, and those who fight in a challenge without being in it.
 std::vector<int> TypesOfGroup(int iMarshalType) {
-  const LC_Asset_Troop& kTroop = LC_AssetManager::Instance()->m_kAsset_Troop;
+  const LC_Asset_Troop& kTroop = Player().m_kAsset_Troop;
   std::vector<int> kTypes = kTroop.GetTroopUnitTypeIDListByMarshalType(iMarshalType);
   if (const LC_MapLogicBase* kBattle = ShownMapLogic())
     for (int iType : kBattle->GetAllTroopRecordUnitTypeIDList())

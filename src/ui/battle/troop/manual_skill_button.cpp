@@ -35,8 +35,8 @@ void UI_Com_FightTroop_ManulSkill::SetData(int iUnitTypeID, LC_StateDefine::Stat
   m_eSkillStateType = eSkillStateType;
   if (!LC_UnitSelector::UnitManulSkillEntry::IsManulSkillState(eSkillStateType))
     return GS_Debug::LogError("Manul Skill Type Error");
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
-  if (!kRow) return GS_Debug::LogError("Can't Find Unit Config ", iUnitTypeID);
+  const auto* kRow = Tables().m_kCSVUnitConfig.NeedEntry(iUnitTypeID, "Can't Find Unit Config ");
+  if (!kRow) return;
 
   m_fSkillCDTotalTime = 0;
   if (eSkillStateType == LC_StateDefine::ST_SKILL_MANUL_1) _readCell(kRow->_kManulSkillConfig_1);

@@ -109,7 +109,7 @@ void UI_Page_FightTroop_DefaultTroopList::_selectOnly(int iKey) {
 }
 
 void UI_Page_FightTroop_DefaultTroopList::_toggleMarshalGroup(int iTroopUnitTypeID) {
-  LC_Asset_Troop& kTroop = LC_AssetManager::Instance()->m_kAsset_Troop;
+  LC_Asset_Troop& kTroop = Player().m_kAsset_Troop;
   const int iGroup = m_kUISys->CurrentConfigMarshalType();
   const bool bLeaves = kTroop.GetTroopMarshalType(iTroopUnitTypeID) == iGroup;
   kTroop.SetTroopMarshalType(iTroopUnitTypeID, bLeaves ? LC_Helper::FTMT_NONE : iGroup);

@@ -4,7 +4,6 @@
 #include "core/debug/debug.h"
 #include "core/shared/protocol_enums.h"
 #include "core/tables/game_data.h"
-#include "core/tables/unit_row.h"
 #include "maps/fight/challenges.h"
 #include "maps/logic/battle_names.h"
 #include "platform/ground/description/class_registration.h"
@@ -92,7 +91,8 @@ void UI_Com_FightTroop_TroopTag::_refreshUI() {
   if (iCount > m_iTroopUnitCount) Restart(*m_kNativeGfx_RecruitUnit);
   m_iTroopUnitCount = iCount;
   m_kLabel_TroopUnitCount->text = UI_Text::OutOf(iCount, m_iTroopUnitMaxCount);
-  if (const auto* kRow = NeedUnitRow(m_iTroopUnitTypeID)) m_kCom_Emblem->Show(*kRow);
+  if (const auto* kRow = Tables().m_kCSVUnitConfig.NeedEntry(m_iTroopUnitTypeID, "Can't find unit config "))
+    m_kCom_Emblem->Show(*kRow);
 }
 
 // True while the last recruit or purchase cools down.
@@ -119,7 +119,7 @@ void UI_Com_FightTroop_TroopTag::_request(LC_GameEvent::GameEventType eType) con
 
 void UI_Com_FightTroop_TroopTag_Default::_initUI() {
   m_iTroopUnitMorale = _morale().value_or(0);
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(m_iTroopUnitTypeID);
+  const auto* kRow = Tables().m_kCSVUnitConfig.GetEntryPtr(m_iTroopUnitTypeID);
   m_bHaveManulSkill_1 = kRow && kRow->_kManulSkillConfig_1 != INVALID_STRING;
   if (m_bHaveManulSkill_1) m_kCom_ManulSkill_1->SetData(m_iTroopUnitTypeID, LC_StateDefine::ST_SKILL_MANUL_1);
   UI_Helper::SetActive(m_kCom_ManulSkill_1, false);
@@ -136,7 +136,7 @@ void UI_Com_FightTroop_TroopTag_Default::_refreshUI() {
   if (const std::optional<int> iMorale = _morale(); iMorale && *iMorale != m_iTroopUnitMorale)
     _showMoraleChange(*iMorale - std::exchange(m_iTroopUnitMorale, *iMorale));
   m_kImage_Emotion->sprite = UI_Helper::GetEmotionIcon(m_iTroopUnitMorale);
-  m_kCom_MarshalTag->SetData(LC_AssetManager::Instance()->m_kAsset_Troop.GetTroopMarshalType(m_iTroopUnitTypeID));
+  m_kCom_MarshalTag->SetData(Player().m_kAsset_Troop.GetTroopMarshalType(m_iTroopUnitTypeID));
 
   const bool bAllDead = m_iTroopUnitCount < 1;
   UI_Helper::SetActive(m_kImage_DeadIcon, bAllDead);
@@ -147,7 +147,7 @@ void UI_Com_FightTroop_TroopTag_Default::_refreshUI() {
 }
 
 std::optional<int> UI_Com_FightTroop_TroopTag_Default::_morale() const {
-  const auto* kUnit = LC_AssetManager::Instance()->m_kAsset_Unit.GetUnitEntry(m_iTroopUnitTypeID);
+  const auto* kUnit = Player().m_kAsset_Unit.GetUnitEntry(m_iTroopUnitTypeID);
   return kUnit ? std::optional(kUnit->m_iUnitMorale) : std::nullopt;
 }
 
@@ -175,8 +175,7 @@ void UI_Com_FightTroop_TroopTag_Default::_updateRecruitState(const LC_TroopRecor
     return;
   }
   _showPrice(GetRecruitUnitCost_UseCoin(m_iTroopUnitTypeID, 1, RECRUIT_COIN_RATE_IN_FIGHT),
-             LC_AssetManager::Instance()->m_kAsset_Cash.GetCash(CT_COIN), *m_kText_RecruitInFightCost,
-             *m_kBtn_RecruitInFight);
+             Player().m_kAsset_Cash.GetCash(CT_COIN), *m_kText_RecruitInFightCost, *m_kBtn_RecruitInFight);
 }
 
 void UI_Com_FightTroop_TroopTag_Default::SetTagSelect(bool bSelected) {
@@ -225,7 +224,7 @@ void UI_Com_FightTroop_TroopTag_Default::OnBtn_RecruitInFight() {
 void UI_Com_FightTroop_TroopTag_ChallengePush::_updateRecruitState(const LC_TroopRecordEntry& kRecord) {
   const auto* kChallenge = ShownMapLogic<LC_MapLogic_Challenge_Push>();
   if (!kChallenge || _showCooldown(kRecord, m_kRectTransform_BuyUnitCD->object(), *m_kText_BuyUnitCD)) return;
-  if (const auto* kRow = NeedUnitRow(m_iTroopUnitTypeID))
+  if (const auto* kRow = Tables().m_kCSVUnitConfig.NeedEntry(m_iTroopUnitTypeID, "Can't find unit config "))
     _showPrice(LC_MapLogic_Challenge_Push::PriceOfRank(kRow->_iRank), std::max(kChallenge->Money(), 0),
                *m_kText_BuyUnitCost, *m_kBtn_BuyUnit);
 }

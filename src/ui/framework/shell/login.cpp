@@ -150,7 +150,7 @@ void UI_Sys_Login::_enterGame(const std::string& kUserID, const std::string& kUs
   kAnalytics.InitTalkingDataSDK(kUserID);
   kAnalytics.SetAccountName(kUserName);
   kAnalytics.SetAccountType(SDK_PlatformManager::Instance()->CurrentSDKPlatform());
-  kAnalytics.SetGameLevel(LC_AssetManager::Instance()->m_kAsset_Troop.GetMaxMC());
+  kAnalytics.SetGameLevel(Player().m_kAsset_Troop.GetMaxMC());
 
   GameMain& kGameMain = *GameMain::Instance();
   if (kGameMain.m_eGameMode == GameMain::GM_WITHSERVER) {

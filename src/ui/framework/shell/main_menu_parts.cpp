@@ -49,9 +49,7 @@ const Screen* FindScreen(UIType eType) {
   return kFound == std::end(kScreens) ? nullptr : kFound;
 }
 
-bool IsOpened(Switch::TutorialSwitchType eSwitch) {
-  return LC_AssetManager::Instance()->m_kAsset_Tutorial.GetTutorialSwitch(eSwitch);
-}
+bool IsOpened(Switch::TutorialSwitchType eSwitch) { return Player().m_kAsset_Tutorial.GetTutorialSwitch(eSwitch); }
 
 }  // namespace
 

@@ -89,7 +89,7 @@ void UI_Com_Message_Achivement_Complete::Init() {
 
 void UI_Com_Message_Achivement_Complete::SetData(const MessageEntry& kEntry) {
   const int iAchivementID = kEntry.m_kMessageAppendContent ? kEntry.m_kMessageAppendContent->x() : 0;
-  if (const auto* kRow = LC_DBManager::Instance()->m_kCSVAchivementConfig.GetEntryPtr(iAchivementID)) {
+  if (const auto* kRow = Tables().m_kCSVAchivementConfig.GetEntryPtr(iAchivementID)) {
     m_kImage_Back->color = UT_ColorPlatte::Instance()->GetRankColor(kRow->_iRank);
     m_kImage_Trophy->sprite = UI_Helper::GetAchivementTrophyIcon(kRow->_iQuality);
     m_kText_Name->text = kRow->_kName;

@@ -198,7 +198,7 @@ void UI_Sys_Notify::_rebuild() {
   m_kComs_EntryList.clear();
   int iCount = 0;
   for (const Kind& kKind : KINDS)
-    for (const auto& kDataEntry : LC_AssetManager::Instance()->m_kAsset_Notify.GetNotifyListByType(kKind.eType))
+    for (const auto& kDataEntry : Player().m_kAsset_Notify.GetNotifyListByType(kKind.eType))
       if (iCount++ < m_iMaxShowNotifyCount) _addEntry(kDataEntry);
 }
 

@@ -176,18 +176,17 @@ void UI_Sys_TopBar::frame() {
 }
 
 void UI_Sys_TopBar::_refreshCounters() {
-  LC_AssetManager& kAssets = *LC_AssetManager::Instance();
-  const LC_Asset_Tutorial& kTutorial = kAssets.m_kAsset_Tutorial;
+  const LC_Asset_Tutorial& kTutorial = Player().m_kAsset_Tutorial;
   UI_Helper::SetActive(m_kNode_WorldMagicForce, kTutorial.GetTutorialSwitch(LC_Asset_Tutorial::TST_UISYS_HERO));
   UI_Helper::SetActive(m_kNode_Achivement, kTutorial.GetTutorialSwitch(LC_Asset_Tutorial::TST_UISYS_ACHIVEMENT));
 
-  const int iMagicForce = kAssets.m_kAsset_WorldArea.WorldMagicForce();
-  const LC_Asset_Hero::HeroEntry* kHero = kAssets.m_kAsset_Hero.GetFightHeroEntry();
+  const int iMagicForce = Player().m_kAsset_WorldArea.WorldMagicForce();
+  const LC_Asset_Hero::HeroEntry* kHero = Player().m_kAsset_Hero.GetFightHeroEntry();
   _showCounter(*m_kLabel_WorldMagicForce, m_kShownMagicForce,
                {iMagicForce - (kHero ? kHero->m_iUsedMagicForce : 0), iMagicForce});
-  _showCounter(
-    *m_kLabel_Achivement, m_kShownAchivements,
-    {kAssets.m_kAsset_Achivement.GetCompleteAchivementCount(), LC_AchivementManager::Instance()->GetAchivementCount()});
+  _showCounter(*m_kLabel_Achivement, m_kShownAchivements,
+               {Player().m_kAsset_Achivement.GetCompleteAchivementCount(),
+                LC_AchivementManager::Instance()->GetAchivementCount()});
   _refreshHero(kHero ? kHero->m_iHeroTypeID : 0);
 }
 
@@ -205,8 +204,8 @@ void UI_Sys_TopBar::_refreshHero(int iHeroTypeID) {
     m_kImage_FightHeroIcon->sprite = UI_SpriteManager::Instance()->LoadAtlasSprite("CharIcon", "char_Unknow");
     return;
   }
-  const auto* kHero = LC_DBManager::Instance()->m_kCSVHeroConfig.GetEntryPtr(iHeroTypeID);
-  if (!kHero) return GS_Debug::LogError("Error: Can't Find Hero Config ", iHeroTypeID);
+  const auto* kHero = Tables().m_kCSVHeroConfig.NeedEntry(iHeroTypeID, "Error: Can't Find Hero Config ");
+  if (!kHero) return;
   m_kImage_FightHeroBack->color = UT_ColorPlatte::Instance()->GetRankColor(kHero->_iRank);
   m_kImage_FightHeroIcon->sprite = UI_SpriteManager::Instance()->LoadAtlasSprite("CharIcon", kHero->_kIconPath);
 }

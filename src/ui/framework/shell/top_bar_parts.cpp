@@ -54,7 +54,7 @@ void UI_Com_TopBar_CashEntry::frame() {
 }
 
 void UI_Com_TopBar_CashEntry::RefreshUI(bool bPlayAnim) {
-  const uint64_t ullCount = LC_AssetManager::Instance()->m_kAsset_Cash.GetCash(m_iCashType);
+  const uint64_t ullCount = Player().m_kAsset_Cash.GetCash(m_iCashType);
   if (bPlayAnim && ullCount != m_ullCurrentCashCount) {
     if (m_kLabel_ChangeValue) _tellChange(static_cast<int64_t>(ullCount - m_ullCurrentCashCount));
     _sweepShine();
@@ -152,7 +152,7 @@ void UI_Com_TopBar_Timer::frame() {
 }
 
 void UI_Com_TopBar_Timer::_refresh() {
-  const LC_Asset_WorldArea& kWorld = LC_AssetManager::Instance()->m_kAsset_WorldArea;
+  const LC_Asset_WorldArea& kWorld = Player().m_kAsset_WorldArea;
   if (m_uiShownDay != kWorld.m_uiWorldDay) {
     m_uiShownDay = kWorld.m_uiWorldDay;
     m_kLabel_WorldDay->text = toText(kWorld.m_uiWorldDay);

@@ -31,10 +31,9 @@ void ShowIcon(Picture& kImage, const ContentVector& kContent) {
 }
 
 uint64_t OwnedCount(const ContentVector& kContent) {
-  const LC_AssetManager& kAssets = *LC_AssetManager::Instance();
   if (KindOf(kContent) == VT_ITEM)
-    return static_cast<uint64_t>(kAssets.m_kAsset_ItemPack.GetItemCount(TypeOf(kContent)));
-  if (KindOf(kContent) == VT_CASH) return kAssets.m_kAsset_Cash.GetCash(TypeOf(kContent));
+    return static_cast<uint64_t>(Player().m_kAsset_ItemPack.GetItemCount(TypeOf(kContent)));
+  if (KindOf(kContent) == VT_CASH) return Player().m_kAsset_Cash.GetCash(TypeOf(kContent));
   return 0;
 }
 
@@ -54,8 +53,8 @@ void UI_Com_RewardEntry::SetData(const ContentVector& kContent) {
     return;
   }
   if (iKind != VT_UNIT && iKind != VT_ITEM) return GS_Debug::LogError("Can't show reward type ", iKind);
-  const auto* kFormula = LC_DBManager::Instance()->m_kCSVFormulaConfig.GetEntryPtr(iTypeID);
-  if (!kFormula) return GS_Debug::LogError("Can't find formula config ", iTypeID);
+  const auto* kFormula = Tables().m_kCSVFormulaConfig.NeedEntry(iTypeID, "Can't find formula config ");
+  if (!kFormula) return;
   const UT_ColorPlatte& kColors = *UT_ColorPlatte::Instance();
   if (m_kImage_Back) {
     UI_Helper::SetActive(m_kImage_Back, true);

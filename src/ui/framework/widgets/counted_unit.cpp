@@ -10,10 +10,9 @@ void UI_CountedUnit::_showUnit(int iUnitTypeID, LC_SemaphoreManager::SemaphoreTa
   constexpr float POLL_SECONDS = 0.2f;
   m_iUnitTypeID = iUnitTypeID;
   m_kWatch.Start(POLL_SECONDS).Add(eCounter, iUnitTypeID);
-  const LC_DBManager& kTables = *LC_DBManager::Instance();
-  const auto* kUnit = kTables.m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
-  if (!kUnit) return GS_Debug::LogError("Can't Find Unit Config ", iUnitTypeID);
-  if (!kTables.m_kCSVFormulaConfig.ContainsID(iUnitTypeID))
+  const auto* kUnit = Tables().m_kCSVUnitConfig.NeedEntry(iUnitTypeID, "Can't Find Unit Config ");
+  if (!kUnit) return;
+  if (!Tables().m_kCSVFormulaConfig.ContainsID(iUnitTypeID))
     return GS_Debug::LogError("Can't Find Formula Config ", iUnitTypeID);
   m_kEmblem->Show(*kUnit);
   _refreshUI();

@@ -11,7 +11,7 @@ PLATFORM_CLASS(UI_Com_NewContentNotify)
 namespace {
 
 bool IsPending(const LC_Asset_Notify::DataEntry& kEntry) {
-  LC_Asset_Notify& kNews = LC_AssetManager::Instance()->m_kAsset_Notify;
+  LC_Asset_Notify& kNews = Player().m_kAsset_Notify;
   const bool bAnyOfItsType = kEntry == LC_Asset_Notify::DataEntry{kEntry.m_eNotifyType};
   return bAnyOfItsType ? !kNews.GetNotifyListByType(kEntry.m_eNotifyType).empty() : kNews.HaveNotify(kEntry);
 }

@@ -145,7 +145,7 @@ void UI_Com_TooltipBase::_hideUI() { ReturnToolTip(object()); }
 void UI_Com_Tooltip_Item::Init(Vec3 kPosition, int iItemTypeID, std::function<void()> kHideCallback) {
   UI_Com_TooltipBase::Init(kPosition);
   m_kHideCallback = std::move(kHideCallback);
-  const auto* kItem = LC_DBManager::Instance()->m_kCSVItemConfig.GetEntryPtr(iItemTypeID);
+  const auto* kItem = Tables().m_kCSVItemConfig.GetEntryPtr(iItemTypeID);
   if (!kItem) {
     m_kText_ItemName->text = "not find item csv entry " + toText(iItemTypeID);
     return;
@@ -170,7 +170,7 @@ void UI_Com_Tooltip_Item::_hideUI() {
 
 void UI_Com_Tooltip_Cash::Init(Vec3 kPosition, int iCashType) {
   UI_Com_TooltipBase::Init(kPosition);
-  const auto* kCash = LC_DBManager::Instance()->m_kCSVCashConfig.GetEntryPtr(iCashType);
+  const auto* kCash = Tables().m_kCSVCashConfig.GetEntryPtr(iCashType);
   if (!kCash) {
     m_kText_CashName->text = "not find cash config " + toText(iCashType);
     return;
@@ -178,7 +178,7 @@ void UI_Com_Tooltip_Cash::Init(Vec3 kPosition, int iCashType) {
   m_kImage_CashIcon->sprite = UI_Helper::GetCashIcon(iCashType);
   m_kImage_CashBack->color = UT_ColorPlatte::Instance()->GetCashColor(iCashType);
   m_kText_CashName->text = kCash->_kName;
-  m_kText_CashCount->text = toText(LC_AssetManager::Instance()->m_kAsset_Cash.GetCash(iCashType));
+  m_kText_CashCount->text = toText(Player().m_kAsset_Cash.GetCash(iCashType));
   m_kText_CashDescript->text = kCash->_kDescript;
 }
 

@@ -51,11 +51,8 @@ LC_AchivementManager& Achivements() { return *LC_AchivementManager::Instance(); 
 
 const CF_AchivementConfig::DataEntry* UI_Achivement_Face::_showRow(int iAchivementID) {
   m_iAchivementID = iAchivementID;
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVAchivementConfig.GetEntryPtr(iAchivementID);
-  if (!kRow) {
-    GS_Debug::LogError("Can't find achivement config ", iAchivementID);
-    return nullptr;
-  }
+  const auto* kRow = Tables().m_kCSVAchivementConfig.NeedEntry(iAchivementID, "Can't find achivement config ");
+  if (!kRow) return nullptr;
   m_kImage_Icon->sprite = UI_SpriteManager::Instance()->LoadAtlasSprite("SymbolIcon", kRow->_kIconPath);
   m_kImage_Trophy->sprite = UI_Helper::GetAchivementTrophyIcon(kRow->_iQuality);
   m_kText_Name->text = kRow->_kName;
@@ -116,7 +113,7 @@ void UI_Page_Achivement_List::Hide() { m_kList.Clear(); }
 std::vector<int> UI_Page_Achivement_List::_orderAchovementList() {
   std::vector<int> kIDs;
   int iWaiting = 0;
-  for (const auto& kRow : LC_DBManager::Instance()->m_kCSVAchivementConfig) {
+  for (const auto& kRow : Tables().m_kCSVAchivementConfig) {
     const LC_Achivement_Base* kAchivement = Achivements().GetAchivement(kRow._iID);
     if (!kAchivement) continue;
     switch (kAchivement->GetStateType()) {

@@ -53,7 +53,7 @@ void UI_Sys_Dungeon::OnBtn_Enter() {
   UT_GeneralTypeVariableMap& kValues = kDungeon->m_kVariableMap;
   kValues.SetInt(SceneKey::WORLD_AREA_ID, 0);
   kValues.SetInt(SceneKey::DUNGEON_RACE, LC_Helper::URT_CREATURE_HUMAN);
-  kValues.SetInt(SceneKey::DUNGEON_DIFFICULTY, DrawDifficultID(LC_AssetManager::Instance()->m_kAsset_Troop.GetMaxMC()));
+  kValues.SetInt(SceneKey::DUNGEON_DIFFICULTY, DrawDifficultID(Player().m_kAsset_Troop.GetMaxMC()));
   LC_SceneManager::Instance()->ShowScene(kDungeon);
   UI_Manager::Instance()->HideUISystem(UI_SYSTEM_DUNGEON, /*bUnload=*/false);
 }

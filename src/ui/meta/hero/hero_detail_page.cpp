@@ -1,6 +1,5 @@
 #include "ui/meta/hero/hero_detail_page.h"
 
-#include "core/debug/debug.h"
 #include "core/tables/cell_text.h"
 #include "core/tables/game_data.h"
 #include "platform/ground/description/class_registration.h"
@@ -59,8 +58,8 @@ void UI_Page_Hero_HeroDetail::_refreshUI() {
   _clearUI();
   const auto* kOwned = LeadingHero::Entry();
   if (!kOwned) return;
-  const auto* kHero = LC_DBManager::Instance()->m_kCSVHeroConfig.GetEntryPtr(kOwned->m_iHeroTypeID);
-  if (!kHero) return GS_Debug::LogError("Can't find Hero Config ", kOwned->m_iHeroTypeID);
+  const auto* kHero = Tables().m_kCSVHeroConfig.NeedEntry(kOwned->m_iHeroTypeID, "Can't find Hero Config ");
+  if (!kHero) return;
 
   m_kEmblem->Show(*kHero);
   m_kEmblem->ShowLevel(kOwned->m_iHeroLevel);
@@ -85,7 +84,7 @@ void UI_Page_Hero_HeroDetail::_refreshSkills(const CF_HeroConfig::DataEntry& kHe
 
 void UI_Page_Hero_HeroDetail::_refreshMagicForce() {
   if (!LeadingHero::Entry()) return;
-  const int iTotal = LC_AssetManager::Instance()->m_kAsset_WorldArea.WorldMagicForce();
+  const int iTotal = Player().m_kAsset_WorldArea.WorldMagicForce();
   m_kText_WorldMagicForce->text = UI_Text::OutOf(LeadingHero::FreeMagicForce(), iTotal);
 }
 

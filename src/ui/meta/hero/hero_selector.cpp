@@ -1,6 +1,5 @@
 #include "ui/meta/hero/hero_selector.h"
 
-#include "core/debug/debug.h"
 #include "core/tables/game_data.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/commands/logic_command.h"
@@ -15,10 +14,10 @@ PLATFORM_CLASS(UI_Com_Hero_HeroSelector)
 void UI_Com_Hero_HeroSelectorEntry::SetData(UI_Com_Hero_HeroSelector& kUISys, int iHeroTypeID) {
   m_kUISys = kUISys;
   m_iHeroTypeID = iHeroTypeID;
-  const auto* kHero = LC_DBManager::Instance()->m_kCSVHeroConfig.GetEntryPtr(iHeroTypeID);
-  if (!kHero) return GS_Debug::LogError("Can 't find hero config ", iHeroTypeID);
+  const auto* kHero = Tables().m_kCSVHeroConfig.NeedEntry(iHeroTypeID, "Can 't find hero config ");
+  if (!kHero) return;
 
-  const auto* kOwned = LC_AssetManager::Instance()->m_kAsset_Hero.GetHeroEntry(iHeroTypeID);
+  const auto* kOwned = Player().m_kAsset_Hero.GetHeroEntry(iHeroTypeID);
   m_kBtn_SelectHero->pressable = kOwned != nullptr;
   m_kEmblem->Show(*kHero);
   if (kOwned) return m_kEmblem->ShowLevel(kOwned->m_iHeroLevel);
@@ -38,7 +37,7 @@ void UI_Com_Hero_HeroSelector::created() {
 
 void UI_Com_Hero_HeroSelector::Show() {
   m_kCom_HeroEntry.Clear();
-  for (const auto& kHero : LC_DBManager::Instance()->m_kCSVHeroConfig) {
+  for (const auto& kHero : Tables().m_kCSVHeroConfig) {
     auto* kEntry = m_kCom_HeroEntry.Take("UI_Com_Hero_HeroSelectorEntry", m_kRing->m_kRadialLayout);
     if (!kEntry) break;
     kEntry->SetData(*this, kHero._iID);

@@ -4,11 +4,9 @@
 #include "playerdata/records/asset_manager.h"
 #include "ui/framework/sprite_manager.h"
 
-const LC_Asset_Hero::HeroEntry* LeadingHero::Entry() {
-  return LC_AssetManager::Instance()->m_kAsset_Hero.GetFightHeroEntry();
-}
+const LC_Asset_Hero::HeroEntry* LeadingHero::Entry() { return Player().m_kAsset_Hero.GetFightHeroEntry(); }
 
-int LeadingHero::TypeID() { return LC_AssetManager::Instance()->m_kAsset_Hero.FightHeroTypeID(); }
+int LeadingHero::TypeID() { return Player().m_kAsset_Hero.FightHeroTypeID(); }
 
 std::optional<int> LeadingHero::SkillLevel(int iHeroSkillTypeID) {
   const auto kSkill = Entry() ? Entry()->GetHeroSkillEntry(iHeroSkillTypeID) : nullptr;
@@ -16,7 +14,7 @@ std::optional<int> LeadingHero::SkillLevel(int iHeroSkillTypeID) {
 }
 
 int LeadingHero::FreeMagicForce() {
-  return LC_AssetManager::Instance()->m_kAsset_WorldArea.WorldMagicForce() - (Entry() ? Entry()->m_iUsedMagicForce : 0);
+  return Player().m_kAsset_WorldArea.WorldMagicForce() - (Entry() ? Entry()->m_iUsedMagicForce : 0);
 }
 
 void LeadingHero::WatchSkills(UI_Watch& kWatch, float fInterval) {

@@ -70,8 +70,8 @@ void UI_Page_ItemLab_Composite::_emptySlots() {
 }
 
 void UI_Page_ItemLab_Composite::_fillSlotsFromFormula() {
-  const auto* kFormula = LC_DBManager::Instance()->m_kCSVFormulaConfig.GetEntryPtr(m_iCompositeItemTypeID);
-  if (!kFormula) return GS_Debug::LogError("Can't find formula config ", m_iCompositeItemTypeID);
+  const auto* kFormula = Tables().m_kCSVFormulaConfig.NeedEntry(m_iCompositeItemTypeID, "Can't find formula config ");
+  if (!kFormula) return;
   const ContentList kCost = UT_Helper::ParseVector4IntList(kFormula->_kCompositeCost);
   if (kCost.size() != INGREDIENTS) return GS_Debug::LogError("formula composite config error ", m_iCompositeItemTypeID);
   m_kCom_ElementSlot->SetData(TypeOf(kCost[0]), CountOf(kCost[0]));
@@ -136,7 +136,7 @@ void UI_Page_ItemLab_Composite::RefreshFee() {
   const ContentList kCost = _costList();
   m_kWatch.Start(POLL_SECONDS).AddOwned(kCost).Add(LC_SemaphoreManager::ST_ASSET_CASH_ENTRY, CT_COIN);
   const int iFee = kCost.empty() ? 0 : LC_Helper::ComputeCompositeCostCoin(kCost);
-  const bool bPayable = LC_AssetManager::Instance()->m_kAsset_Cash.GetCash(CT_COIN) >= static_cast<uint64_t>(iFee);
+  const bool bPayable = Player().m_kAsset_Cash.GetCash(CT_COIN) >= static_cast<uint64_t>(iFee);
   m_kText_CompositeCostCoin->text = std::to_string(iFee);
   m_kText_CompositeCostCoin->color = bPayable ? PAYABLE : TOO_DEAR;
 

@@ -21,8 +21,8 @@ constexpr UI_CellPop CELL_POP{PopKind::Upright, 0.3f, UI_SFXHelper::SET_UI_NOTE_
 
 bool IsKnownDish(const ItemRow& kItem) {
   if (kItem._iItemType != LC_Helper::IT_FOOD) return false;
-  if (!LC_AssetManager::Instance()->m_kAsset_Formula.IsDiscoverFormula(kItem._iID)) return false;
-  const auto* kFormula = LC_DBManager::Instance()->m_kCSVFormulaConfig.GetEntryPtr(kItem._iID);
+  if (!Player().m_kAsset_Formula.IsDiscoverFormula(kItem._iID)) return false;
+  const auto* kFormula = Tables().m_kCSVFormulaConfig.GetEntryPtr(kItem._iID);
   return kFormula && kFormula->_kCompositeCost != LC_Helper::INVALID_STRING;
 }
 

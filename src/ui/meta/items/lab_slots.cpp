@@ -26,7 +26,7 @@ constexpr float POLL_SECONDS = 0.2f;
 constexpr int METAL_STEP = 2, MOST_SET_SOUNDS = 2, MOST_STEP_SOUNDS = 3;
 constexpr Color WHITE{}, GREY{0.5f, 0.5f, 0.5f, 1}, BLACK{0, 0, 0, 1};
 
-uint64_t Held(int iCashType) { return LC_AssetManager::Instance()->m_kAsset_Cash.GetCash(iCashType); }
+uint64_t Held(int iCashType) { return Player().m_kAsset_Cash.GetCash(iCashType); }
 
 template<class Slot> void ShowEmpty(Slot& kSlot, Label& kCount, bool bEmpty) {
   UI_Helper::SetActive(kSlot.m_kNode_Tip, bEmpty);

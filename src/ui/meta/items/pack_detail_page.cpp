@@ -60,8 +60,7 @@ void UI_Page_ItemPack_ItemDetail::_refreshCount() {
 void UI_Page_ItemPack_ItemDetail::frame() {
   if (!m_kWatch.Changed()) return;
   _refreshCount();
-  if (LC_AssetManager::Instance()->m_kAsset_ItemPack.GetTypeOfItemCount(m_iItemType) < 1)
-    PlayAnimation(AnimationName::UI_HIDE, 0);
+  if (Player().m_kAsset_ItemPack.GetTypeOfItemCount(m_iItemType) < 1) PlayAnimation(AnimationName::UI_HIDE, 0);
 }
 
 void UI_Page_ItemPack_ItemDetail::OnBtn_SwitchItemFunc(int iItemFunc) {

@@ -136,7 +136,7 @@ void UI_Com_ItemPack_ItemFunc_Evolve::SetData(int iItemTypeID) {
   const ItemRow* kItem = FindItemRow(iItemTypeID);
   m_iEvolveItemTypeID = kItem ? kItem->_iEvolveItemTypeID : 0;
   if (m_iEvolveItemTypeID < 1) return;
-  const ItemRow* kEvolved = LC_DBManager::Instance()->m_kCSVItemConfig.GetEntryPtr(m_iEvolveItemTypeID);
+  const ItemRow* kEvolved = Tables().m_kCSVItemConfig.GetEntryPtr(m_iEvolveItemTypeID);
   if (!kEvolved) return GS_Debug::LogError("Can't find item config ", iItemTypeID);
 
   m_kEmblem->Show(*kEvolved);

@@ -81,12 +81,11 @@ void UI_Sys_MiniGame_Dice::frame() {
 }
 
 const char* UI_Sys_MiniGame_Dice::_updateGameCondition() {
-  const LC_AssetManager& kPlayer = *LC_AssetManager::Instance();
-  const LC_Asset_MiniGame& kGame = kPlayer.m_kAsset_MiniGame;
+  const LC_Asset_MiniGame& kGame = Player().m_kAsset_MiniGame;
   m_kText_PlayPrice->text = std::to_string(kGame.m_iDice_PlayPrice);
   m_kText_PlayLeftCount->text = std::to_string(kGame.m_iDice_PlayLeftCount);
 
-  const bool bCanPay = std::cmp_greater_equal(kPlayer.m_kAsset_Cash.GetCash(CT_COIN), kGame.m_iDice_PlayPrice);
+  const bool bCanPay = std::cmp_greater_equal(Player().m_kAsset_Cash.GetCash(CT_COIN), kGame.m_iDice_PlayPrice);
   const bool bPlaysLeft = kGame.m_iDice_PlayLeftCount >= 1;
   m_kBtn_Play->pressable = bCanPay && bPlaysLeft;
   if (!bCanPay) return "You need more coin";

@@ -31,7 +31,7 @@ bool Lifts(Vec2 kWay) {
 
 void UI_Com_Sacrifice_UnitEntryDragNode::SetData(int iUnitTypeID) {
   m_iUnitTypeID = iUnitTypeID;
-  if (!LC_DBManager::Instance()->m_kCSVUnitConfig.ContainsID(iUnitTypeID))
+  if (!Tables().m_kCSVUnitConfig.ContainsID(iUnitTypeID))
     return GS_Debug::LogError("Can't find Unit Config ", iUnitTypeID);
   m_kImage_UnitIcon->sprite = UI_Helper::GetVecTypeIcon(VT_UNIT, iUnitTypeID);
 }

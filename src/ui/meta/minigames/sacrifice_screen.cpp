@@ -13,7 +13,7 @@ namespace {
 
 constexpr float POLL_SECONDS = 0.2f, CELL_STEP = 0.1f, CELL_POP_SECONDS = 0.2f;
 
-const LC_Asset_Units& Units() { return LC_AssetManager::Instance()->m_kAsset_Unit; }
+const LC_Asset_Units& Units() { return Player().m_kAsset_Unit; }
 
 }  // namespace
 

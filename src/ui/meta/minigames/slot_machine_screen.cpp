@@ -9,7 +9,7 @@ PLATFORM_CLASS(UI_Sys_MiniGame_SlotMachine)
 
 void UI_Sys_MiniGame_SlotMachine::_initUI() {
   m_kAvatar_Character->CreateVisibleData(LC_Helper::FT_FRIEND_LOCAL);
-  m_kLotteryMachine->Init(LC_AssetManager::Instance()->m_kAsset_MiniGame.m_kSlotMachine_Content);
+  m_kLotteryMachine->Init(Player().m_kAsset_MiniGame.m_kSlotMachine_Content);
 }
 
 void UI_Sys_MiniGame_SlotMachine::_clearUI() {

@@ -37,10 +37,10 @@ UI_Sys_SketchBook* Screen() { return UI_Manager::Instance()->GetUISystem<UI_Sys_
 
 void UI_Com_SketchBook_SketchTip::Init() {
   int iDiscovered = 0, iAll = 0;
-  for (const auto& kFormula : LC_DBManager::Instance()->m_kCSVFormulaConfig) {
+  for (const auto& kFormula : Tables().m_kCSVFormulaConfig) {
     if (kFormula._iFormulaRaceType != m_eRaceType || !CanBeDiscovered(kFormula)) continue;
     ++iAll;
-    iDiscovered += LC_AssetManager::Instance()->m_kAsset_Formula.IsDiscoverFormula(kFormula._iID);
+    iDiscovered += Player().m_kAsset_Formula.IsDiscoverFormula(kFormula._iID);
   }
   m_kImage_RaceIcon->sprite = UI_Helper::GetRaceFlagIcon(m_eRaceType);
   m_kText_FormulaCount->text = UI_Text::OutOf(iDiscovered, iAll);

@@ -35,8 +35,6 @@ constexpr Vec2 CIRCLE_REST{247.8f, -51.5f}, TRIANGLE_REST{0, 0};
 constexpr float CIRCLE_COMES_FROM = 1100, TRIANGLE_COMES_FROM = 1000;
 constexpr bool RAISES = true;
 
-const LC_DBManager& Tables() { return *LC_DBManager::Instance(); }
-
 SpriteRef Load(std::string_view kAtlas, std::string_view kSprite) {
   return UI_SpriteManager::Instance()->LoadAtlasSprite(kAtlas, kSprite);
 }
@@ -48,7 +46,7 @@ void ShowOrHide(Picture& kImage, SpriteRef kSprite) {
 
 template<class Row> bool Sketch(UI_Emblem& kEmblem, const Row& kRow, SpriteRef kPlaceholder) {
   kEmblem.Show(kRow);
-  if (LC_AssetManager::Instance()->m_kAsset_Formula.IsDiscoverFormula(kRow._iID)) return true;
+  if (Player().m_kAsset_Formula.IsDiscoverFormula(kRow._iID)) return true;
   kEmblem.Conceal(std::move(kPlaceholder));
   kEmblem.m_kImage_RaceBack->color = UT_ColorPlatte::Instance()->GetRaceColor(kRow._iRaceType);
   kEmblem.m_kText_Rank->text = "???";
@@ -168,12 +166,13 @@ void UI_Com_SketchBook_FormulaDetail::_describeUndiscovered(std::string_view kDe
 // ---- A creature
 
 void UI_Com_SketchBook_FormulaDetail_Unit::_initUI() {
-  const auto* kUnit = Tables().m_kCSVUnitConfig.GetEntryPtr(m_iFormulaTypeID);
-  if (!kUnit) return GS_Debug::LogError("Can't find unit config");
-  const auto* kFormula = Tables().m_kCSVFormulaConfig.GetEntryPtr(m_iFormulaTypeID);
-  if (!kFormula) return GS_Debug::LogError("Can't find formula config");
-  const auto* kCircle = Tables().m_kCSVItemConfig.GetEntryPtr(kFormula->_iMagicCircleItemTypeID);
-  if (!kCircle) return GS_Debug::LogError("Can't find item config");
+  const auto* kUnit = Tables().m_kCSVUnitConfig.NeedEntry(m_iFormulaTypeID, "Can't find unit config ");
+  if (!kUnit) return;
+  const auto* kFormula = Tables().m_kCSVFormulaConfig.NeedEntry(m_iFormulaTypeID, "Can't find formula config ");
+  if (!kFormula) return;
+  const auto* kCircle =
+    Tables().m_kCSVItemConfig.NeedEntry(kFormula->_iMagicCircleItemTypeID, "Can't find item config ");
+  if (!kCircle) return;
 
   m_kElementLoops->Stop();
   const bool bDiscovered = SketchEmblem(*m_kEmblem, *kUnit);
@@ -196,10 +195,10 @@ void UI_Com_SketchBook_FormulaDetail_Unit::_playEntries(float fDelay) {
 // ---- A dish
 
 void UI_Com_SketchBook_FormulaDetail_Item::_initUI() {
-  const auto* kItem = Tables().m_kCSVItemConfig.GetEntryPtr(m_iFormulaTypeID);
-  if (!kItem) return GS_Debug::LogError("Can't find item config");
-  const auto* kFormula = Tables().m_kCSVFormulaConfig.GetEntryPtr(m_iFormulaTypeID);
-  if (!kFormula) return GS_Debug::LogError("Can't find formula config");
+  const auto* kItem = Tables().m_kCSVItemConfig.NeedEntry(m_iFormulaTypeID, "Can't find item config ");
+  if (!kItem) return;
+  const auto* kFormula = Tables().m_kCSVFormulaConfig.NeedEntry(m_iFormulaTypeID, "Can't find formula config ");
+  if (!kFormula) return;
 
   if (!SketchEmblem(*m_kEmblem, *kItem)) {
     UI_Helper::SetActive(m_kNode_ItemComposiste_CompositeTriangle, false);

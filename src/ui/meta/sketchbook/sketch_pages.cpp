@@ -29,11 +29,8 @@ constexpr float UNDISCOVERED_DIMMED = 58 / 159.0f;
 constexpr int LOWEST_DISH_RANK = 2;  // below it is what failed experiments leave
 
 const CF_UnitConfig::DataEntry* FindUnit(int iID) {
-  const auto* kUnit = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iID);
-  if (!kUnit) GS_Debug::LogError("Can't Find Unit Config ", iID);
-  return kUnit;
+  return Tables().m_kCSVUnitConfig.NeedEntry(iID, "Can't Find Unit Config ");
 }
-
 const ItemRow* FindItem(int iID) { return FindItemRow(iID, "Can't Find Item Config "); }
 
 }  // namespace
@@ -78,7 +75,7 @@ void UI_Page_SketchBook_Sketch::created() {
 void UI_Page_SketchBook_Sketch::Show(LC_Helper::UnitRaceType eRaceType) {
   UI_Helper::SetActive(m_kUINode, true);
   std::vector<int> kIDs;
-  for (const auto& kFormula : LC_DBManager::Instance()->m_kCSVFormulaConfig)
+  for (const auto& kFormula : Tables().m_kCSVFormulaConfig)
     if (_isListed(kFormula, eRaceType)) kIDs.push_back(kFormula._iID);
   m_kList.Refill(std::move(kIDs));
   OnSelectFormula(m_kList.First());

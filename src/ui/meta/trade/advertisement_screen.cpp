@@ -23,7 +23,7 @@ constexpr UI_CellPop STAGE_POP{PopKind::Whole, 0.5f, UI_SFXHelper::SET_UI_PAGE_S
 constexpr UI_CellPop POT_POP{PopKind::Upright, 0.5f, UI_SFXHelper::SET_UI_PAGE_SHOW_1,
                              UI_SFXHelper::SET_UI_PAGE_HIDE_1};
 
-const LC_Asset_Advertisement& Films() { return LC_AssetManager::Instance()->m_kAsset_Advertisement; }
+const LC_Asset_Advertisement& Films() { return Player().m_kAsset_Advertisement; }
 
 uint64_t SecondsToWait() {
   const uint64_t ulNow = UT_TimeManager::Instance()->GetSystemTime();

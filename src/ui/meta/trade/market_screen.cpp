@@ -30,8 +30,8 @@ constexpr UI_CellPop PAGE_POP{PopKind::Upright, 0.3f, UI_SFXHelper::SET_UI_PAGE_
 constexpr UI_CellPop PANEL_POP{PopKind::Upright, 0.3f, UI_SFXHelper::SET_UI_NOTE_SHOW_1};
 constexpr float PAGE_POPS_AT = 0.3f, POP_STEP = 0.1f;
 
-const LC_Asset_Market& Market() { return LC_AssetManager::Instance()->m_kAsset_Market; }
-uint64_t Owned(int iCashType) { return LC_AssetManager::Instance()->m_kAsset_Cash.GetCash(iCashType); }
+const LC_Asset_Market& Market() { return Player().m_kAsset_Market; }
+uint64_t Owned(int iCashType) { return Player().m_kAsset_Cash.GetCash(iCashType); }
 
 // A trade marks the kind, a restock only the whole.
 void WatchStock(UI_Watch& kWatch, int iCashType) {

@@ -1,6 +1,5 @@
 #include "ui/meta/trade/secret_shop_screen.h"
 
-#include "core/debug/debug.h"
 #include "core/shared/protocol_enums.h"
 #include "core/tables/game_data.h"
 #include "platform/ground/description/class_registration.h"
@@ -16,7 +15,7 @@ namespace {
 
 constexpr float POLL_SECONDS = 0.2f, CELL_STEP = 0.1f;
 
-const LC_Asset_SecretShop& Shop() { return LC_AssetManager::Instance()->m_kAsset_SecretShop; }
+const LC_Asset_SecretShop& Shop() { return Player().m_kAsset_SecretShop; }
 
 }  // namespace
 
@@ -26,8 +25,8 @@ void UI_Com_SecretShop_ShopEntry::SetData(UI_Sys_SecretShop& kUISys, int iItemTy
   m_kUISys = kUISys;
   m_iItemTypeID = iItemTypeID;
   m_kWatch.Start(POLL_SECONDS).Add(LC_SemaphoreManager::ST_ASSET_SECRETSHOP_ENTRY, iItemTypeID);
-  const auto* kItem = LC_DBManager::Instance()->m_kCSVItemConfig.GetEntryPtr(iItemTypeID);
-  if (!kItem) return GS_Debug::LogError("Can't Find Item Config ", iItemTypeID);
+  const auto* kItem = Tables().m_kCSVItemConfig.NeedEntry(iItemTypeID, "Can't Find Item Config ");
+  if (!kItem) return;
 
   m_kEmblem->Show(*kItem);
   m_kEmblem->m_kImage_Back->color = UT_ColorPlatte::Instance()->GetVecTypeColor(VT_ITEM, iItemTypeID);

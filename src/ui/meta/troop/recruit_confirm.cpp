@@ -37,7 +37,7 @@ void OpenRecruitConfirm(int iUnitTypeID, std::function<void()> kAfterRecruiting)
 }
 
 void UI_Com_RecruitUnitEntry::SetData(int iUnitTypeID, int iRecruitCount, int iRealCount) {
-  const auto* kUnit = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
+  const auto* kUnit = Tables().m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
   if (!kUnit) return;
   m_kEmblem->Show(*kUnit);
   const bool bGoesWithout = iRecruitCount >= 1 && iRealCount < 1;
@@ -50,7 +50,7 @@ void UI_Com_RecruitUnitEntry::SetData(int iUnitTypeID, int iRecruitCount, int iR
 void UI_Sys_RecruitConfirm::SetData(int iUnitTypeID) {
   std::vector<int> kCandidates;
   if (iUnitTypeID >= 1) kCandidates.push_back(iUnitTypeID);
-  else LC_AssetManager::Instance()->m_kAsset_Troop.GetAllTroopUnitTypeIDList(kCandidates);
+  else Player().m_kAsset_Troop.GetAllTroopUnitTypeIDList(kCandidates);
   m_kPlan = PlanRecruiting(std::move(kCandidates));
   _refreshUI();
 }

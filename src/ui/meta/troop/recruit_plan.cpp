@@ -1,6 +1,5 @@
 #include "ui/meta/troop/recruit_plan.h"
 
-#include "core/debug/debug.h"
 #include "core/tables/cell_text.h"
 #include "core/tables/game_data.h"
 #include "playerdata/rules/economy.h"
@@ -10,7 +9,7 @@
 namespace {
 
 int RankOf(int iUnitTypeID) {
-  const auto* kUnit = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
+  const auto* kUnit = Tables().m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
   return kUnit ? kUnit->_iRank : 0;
 }
 
@@ -34,9 +33,8 @@ RecruitPlan PlanRecruiting(std::vector<int> kUnitTypeIDs) {
   RecruitPlan kPlan;
   for (const int iUnitTypeID : kUnitTypeIDs) {
     RecruitPlan::Line kLine{iUnitTypeID, LC_Helper::GetUnitCanRecruitCount(iUnitTypeID)};
-    const auto* kFormula = LC_DBManager::Instance()->m_kCSVFormulaConfig.GetEntryPtr(iUnitTypeID);
+    const auto* kFormula = Tables().m_kCSVFormulaConfig.NeedEntry(iUnitTypeID, "Can not found formula entry,id:");
     if (kFormula) kLine.m_iRealCount = AddAffordable(*kFormula, kLine.m_iRecruitCount, kPlan.m_kRealCostList);
-    else GS_Debug::LogError("Can not found formula entry,id:", iUnitTypeID);
     kPlan.m_kLines.push_back(kLine);
   }
   return kPlan;

@@ -20,7 +20,7 @@ namespace {
 constexpr float POLL_SECONDS = 0.2f, CELL_STEP = 0.1f, TURN_SECONDS = 20;
 constexpr Color PAYABLE{}, TOO_DEAR{1, 0, 0, 1}, NO_PRICE{0.5f, 0.5f, 0.5f, 1};
 
-const LC_Asset_Respawn& Wounded() { return LC_AssetManager::Instance()->m_kAsset_Respawn; }
+const LC_Asset_Respawn& Wounded() { return Player().m_kAsset_Respawn; }
 
 uint64_t CurePrice(int iUnitTypeID) {
   if (!Wounded().GetDataEntry(iUnitTypeID)) return 0;
@@ -89,7 +89,7 @@ void UI_Sys_Respawn::OnSelect_UnitEntry(int iUnitTypeID) {
 
 void UI_Sys_Respawn::_refreshPrice() {
   const uint64_t ulPrice = CurePrice(m_kList.Chosen());
-  const bool bTooDear = LC_AssetManager::Instance()->m_kAsset_Cash.GetCash(CT_COIN) < ulPrice;
+  const bool bTooDear = Player().m_kAsset_Cash.GetCash(CT_COIN) < ulPrice;
   m_kText_RespawnCount->text = UI_Text::OutOf(Wounded().GetCurrentUnitCount(), LC_Asset_Respawn::MOST_WOUNDED);
   m_kText_CoinCost->text = std::to_string(ulPrice);
   m_kText_CoinCost->color = ulPrice == 0 ? NO_PRICE : bTooDear ? TOO_DEAR : PAYABLE;

@@ -11,14 +11,14 @@ PLATFORM_CLASS(UI_Com_Troop_UnitFormulaDragNode)
 PLATFORM_CLASS(UI_Com_Troop_UnitDragFunc)
 
 const CF_TroopShapeConfig::DataEntry* FindTroopShape(const CF_UnitConfig::DataEntry& kUnit) {
-  return LC_DBManager::Instance()->m_kCSVTroopShapeConfig.GetEntryPtr(kUnit._iTroopShape);
+  return Tables().m_kCSVTroopShapeConfig.GetEntryPtr(kUnit._iTroopShape);
 }
 
 // ---- The ghost
 
 void UI_Com_Troop_UnitFormulaDragNode::SetData(int iUnitTypeID) {
   m_iUnitTypeID = iUnitTypeID;
-  const auto* kUnit = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
+  const auto* kUnit = Tables().m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
   if (!kUnit) return;
   const auto* kShape = FindTroopShape(*kUnit);
   if (!kShape) return GS_Debug::LogError("Can't Find Troop Shape Config ", iUnitTypeID);

@@ -42,7 +42,7 @@ void UI_Com_Troop_ValidDropArea::_highlight(Cell kStart) {
   const bool bFits = std::ssize(m_kOverlappedGridIndices) == m_kDraggingNode->m_iUnitTroopShapeSlotCount;
   for (const Cell kCell : m_kOverlappedGridIndices) {
     m_kImages_SlotGrid[TroopCellIndex(kCell)]->color = bFits ? m_kColor_ImageSlot_Green : m_kColor_ImageSlot_Red;
-    const int iDisplaced = LC_AssetManager::Instance()->m_kAsset_Troop.GetGridData(kCell.x, kCell.y);
+    const int iDisplaced = Player().m_kAsset_Troop.GetGridData(kCell.x, kCell.y);
     for (const SceneObject* kPlaced : m_kNode_TroopSlotGrid->object().children()) {
       auto* kSlot = kPlaced->find<UI_Com_Troop_TroopSlot>();
       if (kSlot && kSlot->UnitTypeID() == iDisplaced) kSlot->SetMaskColor(m_kMaskColor);

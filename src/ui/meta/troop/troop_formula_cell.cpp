@@ -41,8 +41,8 @@ void UI_Com_Troop_UnitFormula::Init(const CF_FormulaConfig::DataEntry& kFormula,
   m_iUnitTypeID = kFormula._iID;
   m_kDoubleClick = std::move(kDoubleClick);
   if (kFormula._iFormulaType != LC_Asset_Formula::FT_UNIT) return GS_Debug::LogError("Error Formula Type ");
-  const auto* kUnit = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(m_iUnitTypeID);
-  if (!kUnit) return GS_Debug::LogError("Can't Find Unit Config ", m_iUnitTypeID);
+  const auto* kUnit = Tables().m_kCSVUnitConfig.NeedEntry(m_iUnitTypeID, "Can't Find Unit Config ");
+  if (!kUnit) return;
 
   m_kCom_NewContentNotify->SetData({{LC_Asset_Notify::NT_NEW_UNIT, m_iUnitTypeID}});
   m_kCost = UT_Helper::ParseVector4IntList(kFormula._kCompositeCost);
@@ -65,7 +65,7 @@ void UI_Com_Troop_UnitFormula::frame() {
 }
 
 void UI_Com_Troop_UnitFormula::_refreshUI(bool bPlayCostAnim) {
-  const auto& kOwned = LC_AssetManager::Instance()->m_kAsset_Unit.GetUnitEntryOrDefault(m_iUnitTypeID);
+  const auto& kOwned = Player().m_kAsset_Unit.GetUnitEntryOrDefault(m_iUnitTypeID);
   const int iLevel = kOwned.m_iUnitCapacityLevel;
   m_kStarEffect_CapacityLevel->SetData(iLevel, /*bPlayAnim*/ false);
   m_kImage_Emotion->sprite = UI_Helper::GetEmotionIcon(kOwned.m_iUnitMorale);

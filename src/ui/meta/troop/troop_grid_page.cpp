@@ -36,7 +36,7 @@ void UI_Page_Troop_TroopGrid::frame() {
 }
 
 void UI_Page_Troop_TroopGrid::_refreshUI() {
-  const LC_Asset_Troop& kTroop = LC_AssetManager::Instance()->m_kAsset_Troop;
+  const LC_Asset_Troop& kTroop = Player().m_kAsset_Troop;
   m_kComs_TroopSlotList.Clear();
 
   // Walking column by column meets each type first at its anchor.

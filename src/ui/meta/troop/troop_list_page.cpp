@@ -40,7 +40,7 @@ bool IsListed(const CF_FormulaConfig::DataEntry& kFormula, int iFilterType) {
 
 // By rank, then by id.
 std::vector<int> FormulasOf(int iFilterType) {
-  const auto& kTable = LC_DBManager::Instance()->m_kCSVFormulaConfig;
+  const auto& kTable = Tables().m_kCSVFormulaConfig;
   std::vector<int> kIDs;
   for (const auto& kFormula : kTable)
     if (IsListed(kFormula, iFilterType)) kIDs.push_back(kFormula._iID);
@@ -78,7 +78,7 @@ void UI_Page_Troop_FormulaList::frame() {
 }
 
 void UI_Page_Troop_FormulaList::OnAddNewScrollRectItem(UI_Com_Troop_UnitFormula& kCell, int iFormulaID) {
-  kCell.Init(*LC_DBManager::Instance()->m_kCSVFormulaConfig.GetEntryPtr(iFormulaID), PlaceOnFirstFreeSpot);
+  kCell.Init(*Tables().m_kCSVFormulaConfig.GetEntryPtr(iFormulaID), PlaceOnFirstFreeSpot);
   kCell.object().name = "UI_Com_Troop_UnitFormula|" + std::to_string(iFormulaID);
   auto* kHandle = findFirstIn<UI_Com_Troop_UnitDragFunc>(kCell.object());
   if (!kHandle) return;

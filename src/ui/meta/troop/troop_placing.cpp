@@ -14,7 +14,7 @@ namespace {
 
 using Cell = LC_Asset_Troop::Cell;
 
-const LC_Asset_Troop& Troop() { return LC_AssetManager::Instance()->m_kAsset_Troop; }
+const LC_Asset_Troop& Troop() { return Player().m_kAsset_Troop; }
 bool IsFull() { return Troop().GetTroopCount() >= TROOP_MAX_UNIT_TYPES; }
 
 void Warn(std::string kText) {
@@ -42,7 +42,7 @@ void PlaceInTroop(int iUnitTypeID, Cell kStart) {
 }
 
 void PlaceOnFirstFreeSpot(int iUnitTypeID) {
-  const auto* kUnit = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
+  const auto* kUnit = Tables().m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
   const auto* kShape = kUnit ? FindTroopShape(*kUnit) : nullptr;
   if (!kShape) return;
   if (IsFull()) return WarnOfLimit();

@@ -43,8 +43,8 @@ void UI_Com_Troop_TroopSlot_SlotEntry::OnDoubleClick() {
 void UI_Com_Troop_TroopSlot::SetData(int iUnitTypeID, UI_Com_Troop_UnitFormulaDragNode& kDraggingNode) {
   m_iUnitTypeID = iUnitTypeID;
   m_kDraggingNode = kDraggingNode;
-  const auto* kUnit = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
-  if (!kUnit) return GS_Debug::LogError("Can't Find Unit Config ", iUnitTypeID);
+  const auto* kUnit = Tables().m_kCSVUnitConfig.NeedEntry(iUnitTypeID, "Can't Find Unit Config ");
+  if (!kUnit) return;
   const auto* kShape = FindTroopShape(*kUnit);
   if (!kShape) return GS_Debug::LogError("Can't Find Troop Config ", iUnitTypeID);
 
@@ -68,10 +68,9 @@ void UI_Com_Troop_TroopSlot::_refreshUI() {
   if (kHandle) kHandle->Init(*m_kDraggingNode, m_iUnitTypeID, /*bFromTroopSlot*/ true);
   else GS_Debug::LogError("Can't Find Drag Func Com");
 
-  const LC_DBManager& kTables = *LC_DBManager::Instance();
-  const auto* kUnit = kTables.m_kCSVUnitConfig.GetEntryPtr(m_iUnitTypeID);
-  if (!kUnit) return GS_Debug::LogError("can't find unit config ", m_iUnitTypeID);
-  if (!kTables.m_kCSVFormulaConfig.ContainsID(m_iUnitTypeID))
+  const auto* kUnit = Tables().m_kCSVUnitConfig.NeedEntry(m_iUnitTypeID, "can't find unit config ");
+  if (!kUnit) return;
+  if (!Tables().m_kCSVFormulaConfig.ContainsID(m_iUnitTypeID))
     return GS_Debug::LogError("can't find unit formula config ", m_iUnitTypeID);
   for (const auto& kEntry : m_kSlotEntries) kEntry->SetData(*kUnit, [this] { OnBtn_Delete(); });
 }

@@ -25,8 +25,8 @@ void Bubble::Init(Vec3 kPosition, int iUnitFormulaID) {
   UI_Helper::SetActive(m_kEmblem, false);
   for (const auto& kRow : m_kNodes_PropertyRequirement) UI_Helper::SetActive(kRow, false);
 
-  const auto* kFormula = LC_DBManager::Instance()->m_kCSVFormulaConfig.GetEntryPtr(iUnitFormulaID);
-  if (!kFormula) return GS_Debug::LogError("Can't find Formula Config ", iUnitFormulaID);
+  const auto* kFormula = Tables().m_kCSVFormulaConfig.NeedEntry(iUnitFormulaID, "Can't find Formula Config ");
+  if (!kFormula) return;
   const int iPrerequisite = kFormula->_iPreFormulaID;
   if (iPrerequisite <= 0) return GS_Debug::LogError("Tooltip logic error ", iUnitFormulaID);
   UI_Helper::SetActive(m_kEmblem, true);

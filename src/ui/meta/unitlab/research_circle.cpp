@@ -55,8 +55,7 @@ void Candidate::frame() {
 }
 
 void Candidate::_refreshUI() {
-  m_bCanDrag =
-    LC_AssetManager::Instance()->m_kAsset_Cash.GetCash(m_iCashType) >= static_cast<uint64_t>(m_iNeedCashCount);
+  m_bCanDrag = Player().m_kAsset_Cash.GetCash(m_iCashType) >= static_cast<uint64_t>(m_iNeedCashCount);
   m_kImage_CashIcon->color = m_bCanDrag ? WHITE : BLACK;
   UI_Helper::SetActive(m_kText_NotEnoughTip, !m_bCanDrag);
   if (m_bCanDrag) m_kNativeGfx_Active->play();

@@ -1,6 +1,5 @@
 #include "ui/meta/unitlab/research_page.h"
 
-#include "core/debug/debug.h"
 #include "core/shared/game_event.h"
 #include "core/shared/protocol_enums.h"
 #include "core/tables/cell_text.h"
@@ -35,12 +34,12 @@ void Page::Init(UI_Sys_UnitLab& kUISys) {
 }
 
 void Page::SetData(int iFormulaID) {
-  const LC_DBManager& kTables = *LC_DBManager::Instance();
   m_iFormulaID = iFormulaID;
-  const auto* kFormula = kTables.m_kCSVFormulaConfig.GetEntryPtr(iFormulaID);
-  if (!kFormula) return GS_Debug::LogError("Can't Find Item Formula ", iFormulaID);
-  const auto* kCircle = kTables.m_kCSVItemConfig.GetEntryPtr(kFormula->_iMagicCircleItemTypeID);
-  if (!kCircle) return GS_Debug::LogError("Can't find item config ", kFormula->_iMagicCircleItemTypeID);
+  const auto* kFormula = Tables().m_kCSVFormulaConfig.NeedEntry(iFormulaID, "Can't Find Item Formula ");
+  if (!kFormula) return;
+  const auto* kCircle =
+    Tables().m_kCSVItemConfig.NeedEntry(kFormula->_iMagicCircleItemTypeID, "Can't find item config ");
+  if (!kCircle) return;
 
   const int iSlots = static_cast<int>(UT_Helper::ParseIntList(kFormula->_kSephirotPath).size());
   const int iNeed = LC_Helper::ComputeResearchUnitFormulaNeedCashCount(iFormulaID);
@@ -52,22 +51,17 @@ void Page::SetData(int iFormulaID) {
 }
 
 bool Page::_updateResearchRequirement() {
-  const auto* kFormula = LC_DBManager::Instance()->m_kCSVFormulaConfig.GetEntryPtr(m_iFormulaID);
-  if (!kFormula) {
-    GS_Debug::LogError("Can't Find Unit Formula ", m_iFormulaID);
-    return false;
-  }
+  const auto* kFormula = Tables().m_kCSVFormulaConfig.NeedEntry(m_iFormulaID, "Can't Find Unit Formula ");
+  if (!kFormula) return false;
   const int iPrerequisite = kFormula->_iPreFormulaID;
-  const bool bHasUnit = LC_AssetManager::Instance()->m_kAsset_Unit.GetUnitCount(iPrerequisite) > 0;
+  const bool bHasUnit = Player().m_kAsset_Unit.GetUnitCount(iPrerequisite) > 0;
   UI_Helper::SetActive(m_kNode_RequirementWarning, !bHasUnit);
   if (!bHasUnit && iPrerequisite > 0)
     m_kImage_RequirementWarningIcon->sprite = UI_Helper::GetVecTypeIcon(VT_UNIT, iPrerequisite);
   return bHasUnit;
 }
 
-bool Page::_isDiscovered() const {
-  return LC_AssetManager::Instance()->m_kAsset_Formula.IsDiscoverFormula(m_iFormulaID);
-}
+bool Page::_isDiscovered() const { return Player().m_kAsset_Formula.IsDiscoverFormula(m_iFormulaID); }
 
 // ---- An attempt
 

@@ -1,11 +1,9 @@
 #include "ui/meta/unitlab/research_units.h"
 
-#include "core/debug/debug.h"
 #include "core/shared/game_event.h"
 #include "core/tables/cell_text.h"
 #include "core/tables/game_data.h"
 #include "core/tables/game_data_lookup.h"
-#include "core/tables/unit_row.h"
 #include "maps/scenes/scene_manager.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/records/asset_manager.h"
@@ -31,8 +29,6 @@ constexpr float POLL_SECONDS = 0.2f, REVEAL_DELAY = 0.2f;
 constexpr UI_CellPop POP{PopKind::Upright, 0.3f};
 constexpr Color NOT_FOUND{0.5f, 0.5f, 0.5f, 0.25f};  // faint, since lead is grey too
 
-const LC_AssetManager& Player() { return *LC_AssetManager::Instance(); }
-
 }  // namespace
 
 float UI_Com_UnitLab_Research_Card::PlayAnimation(AnimationName eAnimationName, float fDelay) {
@@ -45,7 +41,7 @@ void BaseUnit::SetData(int iUnitTypeID) {
   m_iUnitTypeID = iUnitTypeID;
   UI_Helper::SetActive(this, iUnitTypeID >= 1);
   if (iUnitTypeID < 1) return;
-  const auto* kUnit = NeedUnitRow(iUnitTypeID);
+  const auto* kUnit = Tables().m_kCSVUnitConfig.NeedEntry(iUnitTypeID, "Can't find unit config ");
   if (!kUnit) return;
   m_kEmblem->Show(*kUnit);
   m_kWatch.Start(POLL_SECONDS).Add(LC_SemaphoreManager::ST_ASSET_UNITS_ENTRY, iUnitTypeID);
@@ -80,8 +76,8 @@ void ResultUnit::frame() {
 }
 
 void ResultUnit::_refreshUI() {
-  const auto* kFormula = LC_DBManager::Instance()->m_kCSVFormulaConfig.GetEntryPtr(m_iUnitFormulaID);
-  if (!kFormula) return GS_Debug::LogError("Can't find formula config ", m_iUnitFormulaID);
+  const auto* kFormula = Tables().m_kCSVFormulaConfig.NeedEntry(m_iUnitFormulaID, "Can't find formula config ");
+  if (!kFormula) return;
   ForgetAnimation();
   _refreshTips(*kFormula);
   if (Player().m_kAsset_Formula.IsDiscoverFormula(m_iUnitFormulaID)) {
@@ -121,8 +117,8 @@ void ResultUnit::_reveal(const CF_FormulaConfig::DataEntry& kFormula) {
 
 void CircleItem::SetData(int iItemTypeID) {
   m_iItemTypeID = iItemTypeID;
-  const auto* kItem = LC_DBManager::Instance()->m_kCSVItemConfig.GetEntryPtr(iItemTypeID);
-  if (!kItem) return GS_Debug::LogError("Can't find item config ", iItemTypeID);
+  const auto* kItem = Tables().m_kCSVItemConfig.NeedEntry(iItemTypeID, "Can't find item config ");
+  if (!kItem) return;
   m_kEmblem->Show(*kItem);
   m_kWatch.Start(POLL_SECONDS).Add(LC_SemaphoreManager::ST_ASSET_ITEM_PACK_ENTRY, iItemTypeID);
   _refreshUI();

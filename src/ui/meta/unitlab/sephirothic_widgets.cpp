@@ -27,9 +27,7 @@ constexpr Color GREY{0.5f, 0.5f, 0.5f, 1}, LIT_SIGN{1, 1, 1, 0.6f}, DIM_SIGN{0, 
 
 const LC_SephirotNode* FindNode(int iNodeIndex) { return LC_SephirothicTree::Instance()->GetSephirotNode(iNodeIndex); }
 
-bool OwnsMetalOf(const LC_SephirotNode& kNode) {
-  return LC_AssetManager::Instance()->m_kAsset_Cash.GetCash(kNode.m_i7MetalCashType) > 0;
-}
+bool OwnsMetalOf(const LC_SephirotNode& kNode) { return Player().m_kAsset_Cash.GetCash(kNode.m_i7MetalCashType) > 0; }
 
 void ShowSign(Picture& kImage, SpriteRef kSign) {
   kImage.enable(kSign != nullptr);  // without a sprite it would be a white plate

@@ -2,7 +2,6 @@
 
 #include "core/debug/debug.h"
 #include "core/tables/game_data.h"
-#include "core/tables/unit_row.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/messages/message_manager.h"
 #include "playerdata/records/asset_manager.h"
@@ -22,9 +21,7 @@ namespace {
 constexpr UI_CellPop TAB_POP{PopKind::Upright, 0.5f};
 constexpr Color OPEN_LINE{}, BARRED_LINE{0.5f, 0.5f, 0.5f, 1};
 
-bool IsDiscovered(int iFormulaID) {
-  return LC_AssetManager::Instance()->m_kAsset_Formula.IsDiscoverFormula(iFormulaID);
-}
+bool IsDiscovered(int iFormulaID) { return Player().m_kAsset_Formula.IsDiscoverFormula(iFormulaID); }
 
 }  // namespace
 
@@ -38,7 +35,7 @@ void UI_Com_UnitLab_RootUnitEntry::SetData(UI_Page_UnitLab_UnitTree& kUISys, int
 }
 
 void UI_Com_UnitLab_RootUnitEntry::_initUI() {
-  const auto* kUnit = NeedUnitRow(m_iRootUnitTypeID);
+  const auto* kUnit = Tables().m_kCSVUnitConfig.NeedEntry(m_iRootUnitTypeID, "Can't find unit config ");
   if (!kUnit) return;
   UI_Tab* kTab = object().find<UI_Tab>();
   if (!kTab) return GS_Debug::LogError("UI Error");
@@ -71,9 +68,8 @@ void UI_Com_UnitLab_UnitFormula::Init(int iFormulaTypeID) {
 }
 
 void UI_Com_UnitLab_UnitFormula::_refreshUI() {
-  const LC_DBManager& kTables = *LC_DBManager::Instance();
-  const auto* kFormula = kTables.m_kCSVFormulaConfig.GetEntryPtr(m_iFormulaTypeID);
-  const auto* kUnit = kTables.m_kCSVUnitConfig.GetEntryPtr(m_iFormulaTypeID);
+  const auto* kFormula = Tables().m_kCSVFormulaConfig.GetEntryPtr(m_iFormulaTypeID);
+  const auto* kUnit = Tables().m_kCSVUnitConfig.GetEntryPtr(m_iFormulaTypeID);
   if (!kFormula || !kUnit) return;
 
   const bool bDiscovered = IsDiscovered(m_iFormulaTypeID);

@@ -1,9 +1,7 @@
 #include "ui/meta/unitlab/unit_tree_page.h"
 
-#include "core/debug/debug.h"
 #include "core/shared/shared_rules.h"
 #include "core/tables/game_data.h"
-#include "core/tables/unit_row.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/records/asset_formula.h"
 #include "ui/framework/color_platte.h"
@@ -32,7 +30,7 @@ constexpr UI_CellPop FRAME_POP{PopKind::Upright, 0.5f, UI_SFXHelper::SET_UI_PAGE
 // By rank, so that a prerequisite comes before what hangs from it.
 std::vector<Node> LayOutTree(int iRootFormulaID) {
   std::vector<Node> kNodes;
-  for (const auto& kFormula : LC_DBManager::Instance()->m_kCSVFormulaConfig)
+  for (const auto& kFormula : Tables().m_kCSVFormulaConfig)
     if (kFormula._iFormulaType == LC_Asset_Formula::FT_UNIT && kFormula._iRootFormulaID == iRootFormulaID)
       kNodes.push_back({kFormula._iID, kFormula._iPreFormulaID, kFormula._iFormulaRank});
   std::ranges::stable_sort(kNodes, {}, &Node::m_iFormulaRank);
@@ -66,7 +64,7 @@ void Page::Hide() {
 void Page::OnSelectRootUnit(int iUnitTypeID) {
   m_kUISys->SelectRootUnit(iUnitTypeID);
   m_kCom_TabGroup->SetTabSelect(iUnitTypeID);
-  const auto* kUnit = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
+  const auto* kUnit = Tables().m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
   if (!kUnit) return;
   LC_Helper::PopNotify(LC_Asset_Notify::NT_NEW_ROOT_UNIT, iUnitTypeID);
   m_kImage_SketchBack->sprite = UI_Helper::GetRaceSkecthBack(kUnit->_iRaceType);
@@ -78,7 +76,7 @@ void Page::OnSelectRootUnit(int iUnitTypeID) {
 void Page::SetData(int iRootFormulaID) {
   m_kCells.Clear();
   PlayAnimation(AnimationName::UI_SPECIAL_1, 0);
-  const auto* kRoot = NeedUnitRow(iRootFormulaID);
+  const auto* kRoot = Tables().m_kCSVUnitConfig.NeedEntry(iRootFormulaID, "Can't find unit config ");
   if (!kRoot) return;
 
   m_kImage_Title_RaceBack->color = m_kImage_Title_ReacIcon->color =

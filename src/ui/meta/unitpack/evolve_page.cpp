@@ -36,8 +36,8 @@ const auto* FindCapacityLevel(int iUnitTypeID, int iLevel) {
 void UI_Com_UnitPack_EvolveMagicCircleItem::SetData(int iItemTypeID) {
   m_iItemTypeID = iItemTypeID;
   m_kNativeGfx_ItemReduce->stop();
-  const auto* kItem = LC_DBManager::Instance()->m_kCSVItemConfig.GetEntryPtr(iItemTypeID);
-  if (!kItem) return GS_Debug::LogError("Can't find item config ", iItemTypeID);
+  const auto* kItem = Tables().m_kCSVItemConfig.NeedEntry(iItemTypeID, "Can't find item config ");
+  if (!kItem) return;
   m_kEmblem->Show(*kItem);
   m_kNativeGfx_ItemBack->Play(kItem->_iRaceType);
   m_kWatch.Start(POLL_SECONDS).Add(LC_SemaphoreManager::ST_ASSET_ITEM_PACK_ENTRY, iItemTypeID);
@@ -80,13 +80,12 @@ std::array<Emitter*, 3> Page::_levelUpEffects() const {
 }
 
 void Page::_initUI() {
-  const LC_DBManager& kTables = *LC_DBManager::Instance();
   m_iMagicCircleItemTypeID = 0;
-  const auto* kFormula = kTables.m_kCSVFormulaConfig.GetEntryPtr(m_iEvolveFormulaID);
-  if (!kFormula) return GS_Debug::LogError("Can't find formula config ", m_iEvolveFormulaID);
+  const auto* kFormula = Tables().m_kCSVFormulaConfig.NeedEntry(m_iEvolveFormulaID, "Can't find formula config ");
+  if (!kFormula) return;
   m_iMagicCircleItemTypeID = kFormula->_iMagicCircleItemTypeID;
-  const auto* kItem = kTables.m_kCSVItemConfig.GetEntryPtr(m_iMagicCircleItemTypeID);
-  if (!kItem) return GS_Debug::LogError("Can't find item config ", m_iMagicCircleItemTypeID);
+  const auto* kItem = Tables().m_kCSVItemConfig.NeedEntry(m_iMagicCircleItemTypeID, "Can't find item config ");
+  if (!kItem) return;
 
   m_kEmblem_Unit->Show(*kFormula);
   m_kCom_MagicCircleItem->SetData(m_iMagicCircleItemTypeID);
@@ -101,7 +100,7 @@ void Page::frame() {
 }
 
 void Page::_refreshUI(bool bPlayAnim) {
-  const auto& kUnit = LC_AssetManager::Instance()->m_kAsset_Unit.GetUnitEntryOrDefault(m_iEvolveFormulaID);
+  const auto& kUnit = Player().m_kAsset_Unit.GetUnitEntryOrDefault(m_iEvolveFormulaID);
   const int iLevel = kUnit.m_iUnitCapacityLevel;
   const auto* kLevel = FindCapacityLevel(m_iEvolveFormulaID, iLevel);
   if (!kLevel || !_refreshBar(iLevel, kUnit.m_iUnitCapacityEXP, kLevel->_iNeedEXP, bPlayAnim)) return;

@@ -1,6 +1,5 @@
 #include "ui/meta/unitpack/food_flight.h"
 
-#include "core/debug/debug.h"
 #include "core/shared/shared_rules.h"
 #include "core/tables/game_data.h"
 #include "platform/ground/description/class_registration.h"
@@ -12,11 +11,10 @@ using namespace platform;
 PLATFORM_CLASS(UI_Page_UnitPack_UseItemToUnit)
 
 void UI_Page_UnitPack_UseItemToUnit::Show(int iUnitTypeID, int iItemTypeID) {
-  const LC_DBManager& kTables = *LC_DBManager::Instance();
-  const auto* kUnit = kTables.m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
-  if (!kUnit) return GS_Debug::LogError("Can't Find Unit Config ", iUnitTypeID);
-  const auto* kItem = kTables.m_kCSVItemConfig.GetEntryPtr(iItemTypeID);
-  if (!kItem) return GS_Debug::LogError("Can't Find Item Config ", iItemTypeID);
+  const auto* kUnit = Tables().m_kCSVUnitConfig.NeedEntry(iUnitTypeID, "Can't Find Unit Config ");
+  if (!kUnit) return;
+  const auto* kItem = Tables().m_kCSVItemConfig.NeedEntry(iItemTypeID, "Can't Find Item Config ");
+  if (!kItem) return;
 
   m_kEmblem_Unit->Show(*kUnit);
   if (m_kEmblem_Unit->m_kText_Name) m_kEmblem_Unit->m_kText_Name->text = kUnit->_kAliasName;

@@ -1,6 +1,5 @@
 #include "ui/meta/unitpack/food_page.h"
 
-#include "core/debug/debug.h"
 #include "core/tables/game_data.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/records/asset_manager.h"
@@ -26,10 +25,9 @@ constexpr UI_CellPop PAGE_POP{PopKind::Upright, 0.5f}, BUTTON_POP{PopKind::Uprig
 
 std::vector<int> OwnedFood() {
   std::vector<int> kIDs;
-  for (const auto& [iItemTypeID, kEntry] : LC_AssetManager::Instance()->m_kAsset_ItemPack.GetDataEntries()) {
-    const auto* kItem = LC_DBManager::Instance()->m_kCSVItemConfig.GetEntryPtr(iItemTypeID);
-    if (!kItem) GS_Debug::LogError("Can't find item config ", iItemTypeID);
-    else if (kItem->_iItemType == LC_Helper::IT_FOOD) kIDs.push_back(iItemTypeID);
+  for (const auto& [iItemTypeID, kEntry] : Player().m_kAsset_ItemPack.GetDataEntries()) {
+    const auto* kItem = Tables().m_kCSVItemConfig.NeedEntry(iItemTypeID, "Can't find item config ");
+    if (kItem && kItem->_iItemType == LC_Helper::IT_FOOD) kIDs.push_back(iItemTypeID);
   }
   std::ranges::sort(kIDs);
   return kIDs;
@@ -53,7 +51,7 @@ void Cell::Init(Page& kUISys, int iItemTypeID) {
   m_bOnDraging = m_bOnLongPress = false;
   m_kCom_NewContentNotify->SetData({{LC_Asset_Notify::NT_NEW_ITEM, iItemTypeID}});
   m_kWatch.Start(POLL_SECONDS).Add(LC_SemaphoreManager::ST_ASSET_ITEM_PACK_ENTRY, iItemTypeID);
-  const auto* kItem = LC_DBManager::Instance()->m_kCSVItemConfig.GetEntryPtr(iItemTypeID);
+  const auto* kItem = Tables().m_kCSVItemConfig.GetEntryPtr(iItemTypeID);
   if (!kItem) return;
 
   m_kEmblem->Show(*kItem);
@@ -68,7 +66,7 @@ void Cell::frame() {
 }
 
 void Cell::RefreshUI(bool bPlayAnim) {
-  m_kLabel_ItemCount->text = std::to_string(LC_AssetManager::Instance()->m_kAsset_ItemPack.GetItemCount(m_iItemTypeID));
+  m_kLabel_ItemCount->text = std::to_string(Player().m_kAsset_ItemPack.GetItemCount(m_iItemTypeID));
   if (!bPlayAnim) return;
   PlayAnimation(AnimationName::UI_UPDATE, 0);
   m_kNativeGfx_ItemReduce->play();

@@ -1,6 +1,5 @@
 #include "ui/meta/unitpack/reward_formula.h"
 
-#include "core/debug/debug.h"
 #include "core/tables/game_data.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/game_clock.h"
@@ -40,14 +39,15 @@ void UI_Page_RewardFormula::_initUI(const CF_FormulaConfig::DataEntry& kFormula)
   // An item's race is its element; a unit has that of the circle which evolves it.
   int iElement = kFormula._iFormulaRaceType;
   if (kFormula._iFormulaType == LC_Asset_Formula::FT_UNIT) {
-    const auto* kCircle = LC_DBManager::Instance()->m_kCSVItemConfig.GetEntryPtr(kFormula._iMagicCircleItemTypeID);
-    if (!kCircle) return GS_Debug::LogError("Can't find item config ", kFormula._iMagicCircleItemTypeID);
+    const auto* kCircle =
+      Tables().m_kCSVItemConfig.NeedEntry(kFormula._iMagicCircleItemTypeID, "Can't find item config ");
+    if (!kCircle) return;
     iElement = kCircle->_iRaceType;
   }
   m_kImage_MagicCircle->sprite = UI_Helper::GetMagicCirlceIcon(iElement);
   UI_Helper::Tween_TextAnim_Shine(*m_kTip, 3, 0.05f, 0.2f);
   m_kNode_Formula->Show(kFormula);
-  if (!LC_AssetManager::Instance()->m_kAsset_Formula.IsDiscoverFormula(kFormula._iID)) m_kNode_Formula->Conceal();
+  if (!Player().m_kAsset_Formula.IsDiscoverFormula(kFormula._iID)) m_kNode_Formula->Conceal();
 }
 
 float UI_Page_RewardFormula::PlayAnimation(AnimationName eAnimationName, float fDelay) {
@@ -103,8 +103,8 @@ void UI_Sys_RewardFormula::_hideCards() {
 }
 
 void UI_Sys_RewardFormula::Init(int iFormualID) {
-  const auto* kFormula = LC_DBManager::Instance()->m_kCSVFormulaConfig.GetEntryPtr(iFormualID);
-  if (!kFormula) return GS_Debug::LogError("Can't find formula config ", iFormualID);
+  const auto* kFormula = Tables().m_kCSVFormulaConfig.NeedEntry(iFormualID, "Can't find formula config ");
+  if (!kFormula) return;
   const int iType = kFormula->_iFormulaType;
   if (iType != LC_Asset_Formula::FT_UNIT && iType != LC_Asset_Formula::FT_ITEM) return;
   _hideCards();

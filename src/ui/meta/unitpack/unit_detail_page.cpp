@@ -30,12 +30,11 @@ void Page::Init() {
 }
 
 void Page::SetData(int iFormulaID) {
-  const LC_DBManager& kTables = *LC_DBManager::Instance();
-  const auto* kFormula = kTables.m_kCSVFormulaConfig.GetEntryPtr(iFormulaID);
+  const auto* kFormula = Tables().m_kCSVFormulaConfig.GetEntryPtr(iFormulaID);
   if (!kFormula) return;
   if (kFormula->_iFormulaType != LC_Asset_Formula::FT_UNIT) return GS_Debug::LogError("Error Formula Type ");
-  const auto* kUnit = kTables.m_kCSVUnitConfig.GetEntryPtr(iFormulaID);
-  if (!kUnit) return GS_Debug::LogError("Can't Find Unit Config ", iFormulaID);
+  const auto* kUnit = Tables().m_kCSVUnitConfig.NeedEntry(iFormulaID, "Can't Find Unit Config ");
+  if (!kUnit) return;
 
   m_iFormulaID = iFormulaID;
   m_kWatch.Start(0.2f).Add(LC_SemaphoreManager::ST_ASSET_UNITS_ENTRY, iFormulaID);
@@ -64,7 +63,7 @@ void Page::frame() {
 }
 
 void Page::_refreshUI(bool bPlayAnim) {
-  const auto& kUnit = LC_AssetManager::Instance()->m_kAsset_Unit.GetUnitEntryOrDefault(m_iFormulaID);
+  const auto& kUnit = Player().m_kAsset_Unit.GetUnitEntryOrDefault(m_iFormulaID);
   _refreshExperience(kUnit.m_iUnitAttributeLevel, kUnit.m_iUnitAttributeEXP, bPlayAnim);
   m_kStarEffect_UnitCapacityLevel->SetData(kUnit.m_iUnitCapacityLevel, /*bPlayAnim*/ false);
   m_kChart->Show(m_iFormulaID);

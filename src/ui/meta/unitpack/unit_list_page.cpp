@@ -34,7 +34,7 @@ bool IsInBand(int iRank, int iFilterType) {
 std::vector<int> FormulasOf(int iFilterType) {
   const LC_AssetManager& kPlayer = *LC_AssetManager::Instance();
   std::vector<int> kIDs;
-  for (const auto& kFormula : LC_DBManager::Instance()->m_kCSVFormulaConfig) {
+  for (const auto& kFormula : Tables().m_kCSVFormulaConfig) {
     if (kFormula._iFormulaType != LC_Asset_Formula::FT_UNIT) continue;
     const bool bFits = iFilterType == Page::UFT_IN_TROOP ? kPlayer.m_kAsset_Troop.HaveUnitTypeID(kFormula._iID)
                                                          : IsInBand(kFormula._iFormulaRank, iFilterType);
@@ -55,8 +55,8 @@ void UI_Com_UnitPack_UnitFormula::Init(const CF_FormulaConfig::DataEntry& kFormu
   if (kFormula._iFormulaType != LC_Asset_Formula::FT_UNIT) return GS_Debug::LogError("Error Formula Type ");
   m_kWatch.Start(0.5f).Add(LC_SemaphoreManager::ST_ASSET_UNITS_ENTRY, m_iFormulaID);
   m_kCom_NewContentNotify->SetData({{LC_Asset_Notify::NT_NEW_FORMULA_UNIT, m_iFormulaID}});
-  const auto* kUnit = LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(m_iFormulaID);
-  if (!kUnit) return GS_Debug::LogError("Can't Find Unit Config ", m_iFormulaID);
+  const auto* kUnit = Tables().m_kCSVUnitConfig.NeedEntry(m_iFormulaID, "Can't Find Unit Config ");
+  if (!kUnit) return;
 
   m_kEmblem->Show(*kUnit);
   object().find<UI_Tab>()->Tint(m_kEmblem->m_kImage_Back, UT_ColorPlatte::Instance()->GetRankColor(kUnit->_iRank));
@@ -93,7 +93,7 @@ void Page::created() {
 void Page::Init(UI_Sys_UnitPack& kUISys) { m_kUISys_UnitPack = kUISys; }
 
 void Page::OnBtn_FilterFormulaRank(int iFilterType) {
-  if (iFilterType == UFT_IN_TROOP && LC_AssetManager::Instance()->m_kAsset_Troop.GetTroopCount() <= 0) return;
+  if (iFilterType == UFT_IN_TROOP && Player().m_kAsset_Troop.GetTroopCount() <= 0) return;
   UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_BUTTON_CLICK_2);
   _deleage_OnSelectFormula(0);
   m_kList.Refill(FormulasOf(iFilterType));
@@ -101,7 +101,7 @@ void Page::OnBtn_FilterFormulaRank(int iFilterType) {
 }
 
 void Page::OnAddNewScrollRectItem_UnitFormula(UI_Com_UnitPack_UnitFormula& kCell, int iFormulaID) {
-  kCell.Init(*LC_DBManager::Instance()->m_kCSVFormulaConfig.GetEntryPtr(iFormulaID),
+  kCell.Init(*Tables().m_kCSVFormulaConfig.GetEntryPtr(iFormulaID),
              [this](int iChosen) { _deleage_OnSelectFormula(iChosen); });
   if (SelectFormulaID() == 0) _deleage_OnSelectFormula(iFormulaID);
 }

@@ -17,14 +17,13 @@ constexpr UI_CellPop POP{PopKind::Upright, 0.5f, UI_SFXHelper::SET_UI_PAGE_SHOW_
 constexpr float SLIDE_SECONDS = 0.5f, STRIP_AT_FOOD = -629, STRIP_AT_EVOLVING = 685;
 
 bool IsUnitFormula(int iFormulaID) {
-  const auto* kFormula = LC_DBManager::Instance()->m_kCSVFormulaConfig.GetEntryPtr(iFormulaID);
+  const auto* kFormula = Tables().m_kCSVFormulaConfig.GetEntryPtr(iFormulaID);
   return kFormula && kFormula->_iFormulaType == LC_Asset_Formula::FT_UNIT;
 }
 
 bool IsOwnedFood(int iItemTypeID) {
-  const auto* kItem = LC_DBManager::Instance()->m_kCSVItemConfig.GetEntryPtr(iItemTypeID);
-  return kItem && kItem->_iItemType == LC_Helper::IT_FOOD &&
-         LC_AssetManager::Instance()->m_kAsset_ItemPack.GetItemCount(iItemTypeID) > 0;
+  const auto* kItem = Tables().m_kCSVItemConfig.GetEntryPtr(iItemTypeID);
+  return kItem && kItem->_iItemType == LC_Helper::IT_FOOD && Player().m_kAsset_ItemPack.GetItemCount(iItemTypeID) > 0;
 }
 
 }  // namespace
@@ -143,7 +142,7 @@ void UI_Sys_UnitPack::OnBtn_EatItem() {
 
 void UI_Sys_UnitPack::OnUnitEatItem(int iUnitTypeID, int iItemTypeID) {
   constexpr int iMostCopies = 2;
-  if (!LC_AssetManager::Instance()->m_kAsset_Formula.IsDiscoverFormula(iUnitTypeID)) return;
+  if (!Player().m_kAsset_Formula.IsDiscoverFormula(iUnitTypeID)) return;
   if (!IsUnitFormula(iUnitTypeID) || !IsOwnedFood(iItemTypeID)) return;
   LC_LogicCommand::Command_EatItemToUnit(iUnitTypeID, iItemTypeID);
   PlayEffectSound("UE_EatFood", iMostCopies);

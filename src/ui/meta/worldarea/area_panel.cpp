@@ -29,13 +29,12 @@ namespace {
 constexpr float SECONDS_BETWEEN_LOOKS = 1;
 constexpr Color ICON_ASLEEP{0.6f, 0.6f, 0.6f, 1}, BACK_ASLEEP{0.5f, 0.5f, 0.5f, 1};
 
-auto OwnedArea(int iWorldAreaID) { return LC_AssetManager::Instance()->m_kAsset_WorldArea.GetAreaEntry(iWorldAreaID); }
+auto OwnedArea(int iWorldAreaID) { return Player().m_kAsset_WorldArea.GetAreaEntry(iWorldAreaID); }
 
 std::optional<AreaBuilding> BuildingOrLog(int iWorldAreaID) {
-  if (const auto* kRow = LC_DBManager::Instance()->m_kCSVWorldAreaConfig.GetEntryPtr(iWorldAreaID))
-    return AreaBuilding::Parse(kRow->_kWorldAreaFunc);
-  GS_Debug::LogError("Can't Find WorldArea Config ", iWorldAreaID);
-  return std::nullopt;
+  const auto* kRow = Tables().m_kCSVWorldAreaConfig.NeedEntry(iWorldAreaID, "Can't Find WorldArea Config ");
+  if (!kRow) return std::nullopt;
+  return AreaBuilding::Parse(kRow->_kWorldAreaFunc);
 }
 
 void TalkBeforeFight(int iTalkID, int iWorldAreaID) {
@@ -90,7 +89,7 @@ void UI_Com_WorldArea_State::UpdateWorldAreaStateType(LC_WorldArea::StateType eS
 }
 
 void UI_Com_WorldArea_State::_showStoryDifficult() {
-  if (const auto* kRow = LC_DBManager::Instance()->m_kCSVStoryDifficultConfig.GetEntryPtr(m_iWorldAreaID))
+  if (const auto* kRow = Tables().m_kCSVStoryDifficultConfig.GetEntryPtr(m_iWorldAreaID))
     m_kNode_Difficult->Show(kRow->_iDifficultLevel);
 }
 
@@ -98,15 +97,15 @@ void UI_Com_WorldArea_State::_showRebelDifficult() {
   const auto kArea = OwnedArea(m_iWorldAreaID);
   if (!kArea) return GS_Debug::LogError("Can't find WorldAreaEntry ", m_iWorldAreaID);
   const int iDifficultID = kArea->m_iRebelDifficultConfigID;
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVRebelDifficultConfig.GetEntryPtr(iDifficultID);
-  if (!kRow) return GS_Debug::LogError("Can't find Rebel Difficult Config ", iDifficultID);
+  const auto* kRow = Tables().m_kCSVRebelDifficultConfig.NeedEntry(iDifficultID, "Can't find Rebel Difficult Config ");
+  if (!kRow) return;
   m_kNode_Difficult->Show(kRow->_iDifficultLevel);
 }
 
 void UI_Com_WorldArea_State::OnBtn_Fight() {
   UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_BUTTON_CLICK_1);
-  const auto* kRow = LC_DBManager::Instance()->m_kCSVWorldAreaConfig.GetEntryPtr(m_iWorldAreaID);
-  if (!kRow) return GS_Debug::LogError("Can't Find Area Config ", m_iWorldAreaID);
+  const auto* kRow = Tables().m_kCSVWorldAreaConfig.NeedEntry(m_iWorldAreaID, "Can't Find Area Config ");
+  if (!kRow) return;
   const auto kArea = OwnedArea(m_iWorldAreaID);
   if (kArea && !kArea->m_bIsRebel) return;
   if (!kArea && kRow->_iTalkIDBeforeStoryFight > 0) TalkBeforeFight(kRow->_iTalkIDBeforeStoryFight, m_iWorldAreaID);

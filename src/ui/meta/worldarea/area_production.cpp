@@ -33,8 +33,8 @@ constexpr Vec3 POP_FROM{0.6f, 0, 0.6f};
 constexpr Color ICON_EMPTY{0.6f, 0.6f, 0.6f, 1};  // a cash icon is a round plate: in black nothing would tell which
 constexpr Color BACK_EMPTY{0.5f, 0.5f, 0.5f, 1};
 
-auto OwnedArea(int iWorldAreaID) { return LC_AssetManager::Instance()->m_kAsset_WorldArea.GetAreaEntry(iWorldAreaID); }
-auto RowOf(int iWorldAreaID) { return LC_DBManager::Instance()->m_kCSVWorldAreaConfig.GetEntryPtr(iWorldAreaID); }
+auto OwnedArea(int iWorldAreaID) { return Player().m_kAsset_WorldArea.GetAreaEntry(iWorldAreaID); }
+auto RowOf(int iWorldAreaID) { return Tables().m_kCSVWorldAreaConfig.GetEntryPtr(iWorldAreaID); }
 SpriteRef IconOf(const ContentVector& kContent) {
   return UI_Helper::GetVecTypeIcon(KindOf(kContent), TypeOf(kContent));
 }
