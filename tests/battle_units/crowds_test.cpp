@@ -93,10 +93,13 @@ TEST(Crowds, FightToTheEndRoundAWallWithoutIdlingOrTrembling) {
   });
   run.look("units_crowd_end");
   EXPECT_TRUE(bDecided) << run.alive(FGT_FRIEND) << " against " << run.alive(FGT_ENEMY);
-  for (const auto& [uiID, kWatch] : kWatches) {
+  for (const auto& [uiID, kWatch] : kWatches)
     EXPECT_LT(kWatch.fLongestIdle, 6) << uiID << " stood or walked beside a foe";
-    EXPECT_LT(kWatch.iTurnsBack, 70) << uiID << " trembled";
-  }
+
+  // In the throng, everybody steps back now and then.
+  const auto iTremblers =
+    std::ranges::count_if(kWatches, [](const auto& kEntry) { return kEntry.second.iTurnsBack > 30; });
+  EXPECT_LT(iTremblers, std::ssize(kWatches) / 5);
 }
 
 TEST(Crowds, EveryTypeFightsUnderTheFog) {
