@@ -1,5 +1,6 @@
 // The game. Its options serve tests, continuous integration and everybody who wants to look at a screen.
 
+#include "core/debug/debug.h"
 #include "platform/ground/basics/text.h"
 #include "platform/ground/system/files.h"
 #include "platform/ground/system/run.h"
@@ -27,7 +28,7 @@ struct Options {
   std::string scene = "Scene_Splash";
   fs::path data, picture;
   std::optional<int> seconds;
-  bool window = false, help = false;
+  bool window = false, debug = false, help = false;
 };
 
 int wholeSeconds(std::string_view text) {
@@ -57,6 +58,8 @@ constexpr Option allOptions[] = {
    [](Options& options, std::string_view name) { options.scene = name; }},
   {"--seconds", "N", "ends after N seconds of 45 frames each, as fast as it can",
    [](Options& options, std::string_view number) { options.seconds = wholeSeconds(number); }},
+  {"--debug", "", "with console, overlays and a log file",
+   [](Options& options, std::string_view) { options.debug = true; }},
   {"--help", "", "shows this text", [](Options& options, std::string_view) { options.help = true; }},
 };
 
@@ -115,6 +118,7 @@ void prepareWindow(const Options& options) {
 int play(const Options& options) {
   Run::quitOnSignals();
   Run run(runSettings(options));
+  GS_Debug::SetDebugModel(options.debug);
   if (options.show == Show::Window) prepareWindow(options);
   if (!options.seconds) run.loop();
   const int64_t frames = int64_t(options.seconds.value_or(0)) * framesPerSecond;

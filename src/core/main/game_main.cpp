@@ -65,6 +65,7 @@ bool GameMain::IsStandAlone() {
 }
 
 void GameMain::firstFrame() {
+  m_bDebugVersion |= GS_Debug::DebugModel();
   SDK_UtilityManager::Instance()->Init();
   platform::keepAcrossLoads(object());
   platform::setFrameRate(FRAME_RATE);

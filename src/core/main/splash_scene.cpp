@@ -11,6 +11,7 @@
 PLATFORM_CLASS(LC_Scene_Splash)
 
 void LC_Scene_Splash::firstFrame() {
+  m_bDebugVersion |= GS_Debug::DebugModel();  // asked for on the command line
   GS_Debug::EnableLog(m_bEnableLog);
   GS_Debug::SetDebugModel(m_bDebugVersion);
   GS_Debug::RegisterLogMessageReceive();
