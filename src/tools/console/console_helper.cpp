@@ -22,10 +22,10 @@ using UT_Math::ParseInt;
 
 namespace {
 
+using Words = std::vector<std::string>;  // the command's own word first
+
 constexpr int PLENTY = 10000;  // of experience or of an attribute, in one step
 constexpr int DYNAMIC_ATTRIBUTE_KINDS = 7;
-
-LC_AssetManager& Records() { return *LC_AssetManager::Instance(); }
 
 std::optional<uint64_t> CashAmount(const std::string& kWord) {
   const auto kAmount = platform::numberIn<uint64_t>(kWord);
@@ -35,7 +35,7 @@ std::optional<uint64_t> CashAmount(const std::string& kWord) {
 
 // Makes it the player's, in peace or risen. False for an area that does not exist.
 bool OwnArea(int iAreaID, int iState) {
-  LC_Asset_WorldArea& kWorld = Records().m_kAsset_WorldArea;
+  LC_Asset_WorldArea& kWorld = Player().m_kAsset_WorldArea;
   const auto kArea = kWorld.AddAreaEntry(iAreaID);
   if (!kArea) return false;
   if (iState == LC_WorldArea::ST_REBEL) {
@@ -50,8 +50,8 @@ bool OwnArea(int iAreaID, int iState) {
 bool IsOwnedState(int iState) { return iState == LC_WorldArea::ST_IDLE || iState == LC_WorldArea::ST_REBEL; }
 
 void AddUnitEXP(int iUnitTypeID, int iEXP) {
-  Records().m_kAsset_Unit.AddUnitAttributeEXP(iUnitTypeID, iEXP);
-  Records().m_kAsset_Unit.AddUnitCapacityEXP(iUnitTypeID, iEXP);
+  Player().m_kAsset_Unit.AddUnitAttributeEXP(iUnitTypeID, iEXP);
+  Player().m_kAsset_Unit.AddUnitCapacityEXP(iUnitTypeID, iEXP);
 }
 
 void RaiseToHighestLevels(int iUnitTypeID) {
@@ -69,159 +69,111 @@ SDK_Utility_KTPlay* UsableCommunity() {
   return kService->IsInit() && kService->KTPlayEnable() ? kService : nullptr;
 }
 
-}  // namespace
-
-void LC_ConsoleHelper::SendConsoleCommand(const std::string& kCommand) {
-  GS_Debug::LogWarning(kCommand);
-  const GameMain* kGame = GameMain::Instance();
-  if (!kGame || !kGame->GameInit()) return;
-
-  if (kGame->m_eGameMode == GameMain::GM_STANDALONE) return _runLocally(UT_Helper::ParseStringList(kCommand, ' '));
-  NW_NetworkManager::Instance()->SendMessageToGameServer(
-    "debug_command", {std::make_shared<NW_Param_String>("command", kCommand, /*bSend=*/true)});
-}
-
-void LC_ConsoleHelper::_runLocally(const Words& kWords) {
-  constexpr size_t ANY = 0;
-  static constexpr struct {
-    std::string_view kName;
-    size_t uiWordCount;
-    void (*Run)(const Words&);
-  } COMMANDS[] = {{"cleandata", ANY, _command_cleandata},
-                  {"initdata", 2, _command_initdata},
-                  {"addcash", 3, _command_addcash},
-                  {"addallcash", 2, _command_addallcash},
-                  {"discoverformula", 2, _command_discoverformula},
-                  {"additem", 3, _command_additem},
-                  {"addformula", 3, _command_addformula},
-                  {"setallworldareastate", 2, _command_setallworldareastate},
-                  {"setworldareastate", 3, _command_setworldareastate},
-                  {"winfight", ANY, _command_winfight},
-                  {"addnotify", 6, _command_addnotify},
-                  {"upgradeunit", 2, _command_upgradeunit},
-                  {"unitmonitor", ANY, _command_unitmonitor},
-                  {"addunitexp", 2, _command_addunitexp},
-                  {"resetachivement", ANY, _command_resetachivement},
-                  {"setfightheroexp", 2, _command_setFightHeroEXP},
-                  {"addallfood", ANY, _command_addAllFood},
-                  {"showktplay", ANY, _command_showKTPlay},
-                  {"sendscreenshot", 3, _command_sendScreenshotToKTPlay},
-                  {"addworldtime", 2, _command_addWorldTime},
-                  {"showtalk", 2, _command_showTalk},
-                  {"cleartutorial", ANY, _command_clearTutorial}};
-
-  if (kWords.empty()) return;
-  for (const auto& [kName, uiWordCount, Run] : COMMANDS)
-    if (kName == kWords[0] && (uiWordCount == ANY || uiWordCount == kWords.size())) Run(kWords);
-}
-
 // ---- A new game
 
 // With all lessons ahead, also those that were heard in the one before.
-static void BeginAnew() {
-  Records().ReUseAssets();
+void BeginAnew() {
+  Player().ReUseAssets();
   LC_TutorialManager::Instance()->Init();
-  Records().InitGameDataInStandAloneMode();
+  Player().InitGameDataInStandAloneMode();
 }
 
-void LC_ConsoleHelper::_command_cleandata(const Words&) {
-  Records().DeleteSaveData();
+void _command_cleandata(const Words&) {
+  Player().DeleteSaveData();
   BeginAnew();
 }
 
-void LC_ConsoleHelper::_command_initdata(const Words& kWords) {
-  BeginAnew();
-  if (ParseInt(kWords[1]) < 1) return;
-  Records().Debug_InitData();
-  _command_clearTutorial(kWords);
-}
-
-void LC_ConsoleHelper::_command_clearTutorial(const Words&) {
+void _command_clearTutorial(const Words&) {
   LC_TutorialManager& kTutorials = *LC_TutorialManager::Instance();
   for (const auto& kTutorial : kTutorials.GetTutorialList())
-    if (!Records().m_kAsset_Tutorial.IsTutorialComplete(kTutorial->TutorialID()))
+    if (!Player().m_kAsset_Tutorial.IsTutorialComplete(kTutorial->TutorialID()))
       kTutorials.Debug_CompleteTutorial(kTutorial->TutorialID());
 }
 
-void LC_ConsoleHelper::_command_resetachivement(const Words&) {
-  Records().m_kAsset_Achivement.ClearCompleteAchivement();
-  Records().m_kAsset_Notify.ClearNotifyByType(LC_Asset_Notify::NT_ACHIVEMENT);
+void _command_initdata(const Words& kWords) {
+  BeginAnew();
+  if (ParseInt(kWords[1]) < 1) return;
+  Player().Debug_InitData();
+  _command_clearTutorial(kWords);
+}
+
+void _command_resetachivement(const Words&) {
+  Player().m_kAsset_Achivement.ClearCompleteAchivement();
+  Player().m_kAsset_Notify.ClearNotifyByType(LC_Asset_Notify::NT_ACHIVEMENT);
   LC_AchivementManager::Instance()->Init();
 }
 
 // ---- Cash, items and formulas
 
-void LC_ConsoleHelper::_command_addcash(const Words& kWords) {
-  if (const auto kAmount = CashAmount(kWords[2])) Records().m_kAsset_Cash.AddCash(ParseInt(kWords[1]), *kAmount);
+void _command_addcash(const Words& kWords) {
+  if (const auto kAmount = CashAmount(kWords[2])) Player().m_kAsset_Cash.AddCash(ParseInt(kWords[1]), *kAmount);
 }
 
-void LC_ConsoleHelper::_command_addallcash(const Words& kWords) {
+void _command_addallcash(const Words& kWords) {
   const auto kAmount = CashAmount(kWords[1]);
   if (!kAmount) return;
   for (const CashType eType : {CT_SALT, CT_SULFUR, CT_ACID, CT_LEAD, CT_TIN, CT_IRON, CT_GOLD, CT_COPPER, CT_HG,
                                CT_SILVER, CT_COIN, CT_CHALLENGE_COIN})
-    Records().m_kAsset_Cash.AddCash(eType, *kAmount);
+    Player().m_kAsset_Cash.AddCash(eType, *kAmount);
 }
 
-void LC_ConsoleHelper::_command_additem(const Words& kWords) {
-  Records().m_kAsset_ItemPack.AddItem(ParseInt(kWords[1]), ParseInt(kWords[2]));
+void _command_additem(const Words& kWords) {
+  Player().m_kAsset_ItemPack.AddItem(ParseInt(kWords[1]), ParseInt(kWords[2]));
 }
 
-void LC_ConsoleHelper::_command_addAllFood(const Words& kWords) {
+void _command_addAllFood(const Words& kWords) {
   const int iCount = kWords.size() < 2 ? 1 : std::max(1, ParseInt(kWords[1]));
-  for (const auto& kItem : Tables().m_kCSVItemConfig) Records().m_kAsset_ItemPack.AddItem(kItem._iID, iCount);
+  for (const auto& kItem : Tables().m_kCSVItemConfig) Player().m_kAsset_ItemPack.AddItem(kItem._iID, iCount);
 }
 
-void LC_ConsoleHelper::_command_discoverformula(const Words& kWords) {
-  Records().m_kAsset_Formula.DiscoverFormula(ParseInt(kWords[1]));
-}
+void _command_discoverformula(const Words& kWords) { Player().m_kAsset_Formula.DiscoverFormula(ParseInt(kWords[1])); }
 
-void LC_ConsoleHelper::_command_addformula(const Words& kWords) {
-  Records().m_kAsset_Formula.AddFormulaResearchCount(ParseInt(kWords[1]), ParseInt(kWords[2]));
+void _command_addformula(const Words& kWords) {
+  Player().m_kAsset_Formula.AddFormulaResearchCount(ParseInt(kWords[1]), ParseInt(kWords[2]));
 }
 
 // ---- Units and the hero
 
-void LC_ConsoleHelper::_command_upgradeunit(const Words& kWords) {
+void _command_upgradeunit(const Words& kWords) {
   if (kWords[1] != "all") return RaiseToHighestLevels(ParseInt(kWords[1]));
 
-  for (const auto& [iFormulaID, kEntry] : Records().m_kAsset_Formula.GetAllData()) {
+  for (const auto& [iFormulaID, kEntry] : Player().m_kAsset_Formula.GetAllData()) {
     if (!IsHumanUnitFormula(iFormulaID)) continue;
     RaiseToHighestLevels(iFormulaID);
     for (int iKind = 0; iKind < DYNAMIC_ATTRIBUTE_KINDS; ++iKind)
-      Records().m_kAsset_Unit.AddUnitDynamicAttribute(iFormulaID, iKind, PLENTY);
+      Player().m_kAsset_Unit.AddUnitDynamicAttribute(iFormulaID, iKind, PLENTY);
   }
 }
 
-void LC_ConsoleHelper::_command_addunitexp(const Words& kWords) {
-  m_kAllTroopUnitIDList.clear();
-  Records().m_kAsset_Troop.GetAllTroopUnitTypeIDList(m_kAllTroopUnitIDList);
-  for (const int iUnitTypeID : m_kAllTroopUnitIDList) AddUnitEXP(iUnitTypeID, ParseInt(kWords[1]));
+void _command_addunitexp(const Words& kWords) {
+  std::vector<int> kTroop;
+  Player().m_kAsset_Troop.GetAllTroopUnitTypeIDList(kTroop);
+  for (const int iUnitTypeID : kTroop) AddUnitEXP(iUnitTypeID, ParseInt(kWords[1]));
 }
 
-void LC_ConsoleHelper::_command_setFightHeroEXP(const Words& kWords) {
-  if (auto* kHero = Records().m_kAsset_Hero.GetFightHeroEntry()) kHero->SetHeroEXP(UT_Math::ParseUInt(kWords[1]));
+void _command_setFightHeroEXP(const Words& kWords) {
+  if (auto* kHero = Player().m_kAsset_Hero.GetFightHeroEntry()) kHero->SetHeroEXP(UT_Math::ParseUInt(kWords[1]));
 }
 
 // ---- The world
 
-void LC_ConsoleHelper::_command_setallworldareastate(const Words& kWords) {
+void _command_setallworldareastate(const Words& kWords) {
   const int iState = ParseInt(kWords[1]);
-  Records().m_kAsset_WorldArea.ReUse();
+  Player().m_kAsset_WorldArea.ReUse();
   if (!IsOwnedState(iState)) return;
   for (const auto& kRow : Tables().m_kCSVWorldAreaConfig) OwnArea(kRow._iID, iState);
 }
 
-void LC_ConsoleHelper::_command_setworldareastate(const Words& kWords) {
+void _command_setworldareastate(const Words& kWords) {
   const int iAreaID = ParseInt(kWords[1]), iState = ParseInt(kWords[2]);
-  LC_Asset_WorldArea& kWorld = Records().m_kAsset_WorldArea;
+  LC_Asset_WorldArea& kWorld = Player().m_kAsset_WorldArea;
   if (iState >= LC_WorldArea::ST_NONE && iState <= LC_WorldArea::ST_CANUNLOCK) kWorld.RemoveAreaEntry(iAreaID);
   else if (IsOwnedState(iState) && !OwnArea(iAreaID, iState)) return;
   kWorld.RecomputeWorldStatus();
 }
 
-void LC_ConsoleHelper::_command_addWorldTime(const Words& kWords) {
-  LC_Asset_WorldArea& kWorld = Records().m_kAsset_WorldArea;
+void _command_addWorldTime(const Words& kWords) {
+  LC_Asset_WorldArea& kWorld = Player().m_kAsset_WorldArea;
   const int64_t iMinutes = ParseInt(kWords[1]);
   uint64_t& ulTotal = kWorld.m_ulWorldTotalTime;
   if (iMinutes >= 0) {
@@ -238,31 +190,79 @@ void LC_ConsoleHelper::_command_addWorldTime(const Words& kWords) {
   }
 }
 
-void LC_ConsoleHelper::_command_addnotify(const Words& kWords) {
+void _command_addnotify(const Words& kWords) {
   LC_Helper::PushNotify(static_cast<LC_Asset_Notify::NotifyType>(ParseInt(kWords[1])), ParseInt(kWords[2]),
                         ParseInt(kWords[3]), ParseInt(kWords[4]), ParseInt(kWords[5]));
 }
 
 // ---- The running game
 
-void LC_ConsoleHelper::_command_winfight(const Words&) {
+void _command_winfight(const Words&) {
   LC_SceneManager::Instance()->NotifyGameEvent(LC_GameEvent(LC_GameEvent::ET_FIGHT_DEBUG_WIN));
 }
 
-void LC_ConsoleHelper::_command_unitmonitor(const Words&) {
-  UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_UNITMONITOR);
-}
+void _command_unitmonitor(const Words&) { UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_UNITMONITOR); }
 
-void LC_ConsoleHelper::_command_showTalk(const Words& kWords) {
+void _command_showTalk(const Words& kWords) {
   UI_Manager& kScreens = *UI_Manager::Instance();
   if (kScreens.ShowUISystem(UI_SYSTEM_TALK))
     kScreens.GetUISystem<UI_Sys_Talk>(UI_SYSTEM_TALK)->Init(ParseInt(kWords[1]), nullptr);
 }
 
-void LC_ConsoleHelper::_command_showKTPlay(const Words&) {
+void _command_showKTPlay(const Words&) {
   if (SDK_Utility_KTPlay* kCommunity = UsableCommunity()) kCommunity->ShowKTPlay();
 }
 
-void LC_ConsoleHelper::_command_sendScreenshotToKTPlay(const Words& kWords) {
+void _command_sendScreenshotToKTPlay(const Words& kWords) {
   if (SDK_Utility_KTPlay* kCommunity = UsableCommunity()) kCommunity->ShareScreenShot(kWords[1], kWords[2]);
+}
+
+// ---- The lines
+
+constexpr size_t ANY = 0;
+constexpr struct {
+  std::string_view kName;
+  size_t uiWordCount;
+  void (*Run)(const Words&);
+} COMMANDS[] = {
+  {"cleandata", ANY, _command_cleandata},
+  {"initdata", 2, _command_initdata},                          // 1 or more: with plenty, and without tutorials
+  {"addcash", 3, _command_addcash},                            // type, amount
+  {"addallcash", 2, _command_addallcash},                      // amount
+  {"discoverformula", 2, _command_discoverformula},            // formula
+  {"additem", 3, _command_additem},                            // item, count
+  {"addformula", 3, _command_addformula},                      // formula, research count
+  {"setallworldareastate", 2, _command_setallworldareastate},  // state; also resets the world clock
+  {"setworldareastate", 3, _command_setworldareastate},        // area, state: 0 to 2 not owned, 3 owned, 4 risen
+  {"winfight", ANY, _command_winfight},
+  {"addnotify", 6, _command_addnotify},      // type and four parameters
+  {"upgradeunit", 2, _command_upgradeunit},  // unit type, or "all" human ones with a formula entry
+  {"unitmonitor", ANY, _command_unitmonitor},
+  {"addunitexp", 2, _command_addunitexp},  // experience for each type of the troop
+  {"resetachivement", ANY, _command_resetachivement},
+  {"setfightheroexp", 2, _command_setFightHeroEXP},  // experience
+  {"addallfood", ANY, _command_addAllFood},          // perhaps a count
+  {"showktplay", ANY, _command_showKTPlay},
+  {"sendscreenshot", 3, _command_sendScreenshotToKTPlay},  // title, description
+  {"addworldtime", 2, _command_addWorldTime},              // minutes, also below 0
+  {"showtalk", 2, _command_showTalk},                      // talk
+  {"cleartutorial", ANY, _command_clearTutorial},
+};
+
+void _runLocally(const Words& kWords) {
+  if (kWords.empty()) return;
+  for (const auto& [kName, uiWordCount, Run] : COMMANDS)
+    if (kName == kWords[0] && (uiWordCount == ANY || uiWordCount == kWords.size())) Run(kWords);
+}
+
+}  // namespace
+
+void LC_ConsoleHelper::SendConsoleCommand(const std::string& kCommand) {
+  GS_Debug::LogWarning(kCommand);
+  const GameMain* kGame = GameMain::Instance();
+  if (!kGame || !kGame->GameInit()) return;
+
+  if (kGame->m_eGameMode == GameMain::GM_STANDALONE) return _runLocally(UT_Helper::ParseStringList(kCommand, ' '));
+  NW_NetworkManager::Instance()->SendMessageToGameServer(
+    "debug_command", {std::make_shared<NW_Param_String>("command", kCommand, /*bSend=*/true)});
 }
