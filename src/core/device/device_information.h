@@ -4,13 +4,11 @@
 
 #include "platform/ground/system/device.h"
 
-#include <boost/describe.hpp>
 #include <string>
 
 class UT_DeviceInformation {
 public:
   enum class DeviceQualityModel : int { DQM_LOW, DQM_NORMAL, DQM_HIGHT };
-  BOOST_DESCRIBE_NESTED_ENUM(DeviceQualityModel, DQM_LOW, DQM_NORMAL, DQM_HIGHT)
   using enum DeviceQualityModel;
 
   static UT_DeviceInformation* Instance();

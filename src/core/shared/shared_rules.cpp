@@ -1,6 +1,15 @@
 #include "core/shared/shared_rules.h"
 
 #include "core/debug/debug.h"
+#include "core/tables/game_data.h"
+#include "platform/ground/description/class_registration.h"
+
+PLATFORM_ENUM(LC_Helper::FactionType)
+PLATFORM_ENUM(LC_Helper::UnitRaceType)
+PLATFORM_ENUM(LC_Helper::UnitTagType)
+PLATFORM_ENUM(LC_Helper::UnitMoveMode)
+PLATFORM_ENUM(LC_Helper::MapLogicType)
+PLATFORM_FUNCTIONS(LC_Helper, GetUnitTypeIDListByRaceAndRank, GetWorldAreaRaceType, IsRace_Creature)
 
 namespace LC_Helper {
 
@@ -44,6 +53,18 @@ bool IsRootUnitTypeID(int iUnitTypeID) {
     case RUID_FANTANSTIC_2: return true;
     default: return false;
   }
+}
+
+std::vector<int> GetUnitTypeIDListByRaceAndRank(int eRaceType, int iRank) {
+  std::vector<int> ids;
+  for (const auto& unit : Tables().m_kCSVUnitConfig)
+    if (unit._iRank == iRank && (eRaceType < 1 || unit._iRaceType == eRaceType)) ids.push_back(unit._iID);
+  return ids;
+}
+
+UnitRaceType GetWorldAreaRaceType(int iWorldAreaID) {
+  const auto* area = Tables().m_kCSVWorldAreaConfig.NeedEntry(iWorldAreaID, "Can't find world area config ");
+  return area ? static_cast<UnitRaceType>(area->_iRaceType) : URT_CREATURE_BEGIN;
 }
 
 bool IsDayLight(int64_t iWorldDayMinutes) {

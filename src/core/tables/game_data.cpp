@@ -1,7 +1,6 @@
 #include "core/tables/game_data.h"
 
 #include "core/debug/debug.h"
-#include "core/shared/shared_rules.h"
 #include "core/tables/game_data_file.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/run.h"
@@ -34,13 +33,6 @@ GAME_TABLE(CF_UnitFilterConfig)
 GAME_TABLE(CF_UnitTalkConfig)
 GAME_TABLE(CF_WorldAreaConfig)
 PLATFORM_CLASS(LC_DBManager)
-
-PLATFORM_ENUM(LC_Helper::FactionType)
-PLATFORM_ENUM(LC_Helper::UnitRaceType)
-PLATFORM_ENUM(LC_Helper::UnitTagType)
-PLATFORM_ENUM(LC_Helper::UnitMoveMode)
-PLATFORM_ENUM(LC_Helper::MapLogicType)
-PLATFORM_FUNCTIONS(LC_Helper, GetUnitTypeIDListByRaceAndRank, GetWorldAreaRaceType, IsRace_Creature)
 
 namespace {
 
@@ -83,19 +75,3 @@ std::string_view GameTableBase::Name() const {  // of the class "CF_UnitConfig::
 }
 
 void GameTableBase::LogMissing(std::string_view kError, int iID) { GS_Debug::LogError(kError, iID); }
-
-namespace LC_Helper {
-
-std::vector<int> GetUnitTypeIDListByRaceAndRank(int eRaceType, int iRank) {
-  std::vector<int> ids;
-  for (const auto& unit : Tables().m_kCSVUnitConfig)
-    if (unit._iRank == iRank && (eRaceType < 1 || unit._iRaceType == eRaceType)) ids.push_back(unit._iID);
-  return ids;
-}
-
-UnitRaceType GetWorldAreaRaceType(int iWorldAreaID) {
-  const auto* area = Tables().m_kCSVWorldAreaConfig.NeedEntry(iWorldAreaID, "Can't find world area config ");
-  return area ? static_cast<UnitRaceType>(area->_iRaceType) : URT_CREATURE_BEGIN;
-}
-
-}  // namespace LC_Helper

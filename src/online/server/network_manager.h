@@ -19,7 +19,6 @@ public:
     CONNETED,
     DISCONNECT  // given up; the overlay waits for the player
   };
-  BOOST_DESCRIBE_NESTED_ENUM(NetState, NONE, CONNECTING, CONNETED, DISCONNECT)
 
   static NW_NetworkManager* Instance();
   void Init(int iLaneCount);

@@ -3,7 +3,6 @@
 // or the device is read when it is sent.
 #pragma once
 
-#include <boost/describe.hpp>
 #include <cstdint>
 #include <map>
 #include <string>
@@ -32,12 +31,6 @@ public:
     RT_UNLOCK_WORLD_AREA = 12010,
     RT_DEVICE_INFORMATION = 20000
   };
-  BOOST_DESCRIBE_NESTED_ENUM(ReportType, RT_CUSTOM, RT_APP_OPEN, RT_START_DOWNLOAD_OBB, RT_OBB_DOWNLOAD_ERROR,
-                             RT_OBB_DOWNLOAD_SUCCESS, RT_LAUNCHER_START, RT_LAUNCHER_CHECK_OVERLAY_INSTALL,
-                             RT_START_GAME_INIT, RT_GAME_INIT_ERROR, RT_GAME_INIT_SUCCESS, RT_START_GAME_LOGIN,
-                             RT_GAME_LOGIN_ERROR, RT_GAME_LOGIN_SUCCESS, RT_START_PLAY_VIDORA_ADS,
-                             RT_PLAY_VIDORA_ADS_FAILED, RT_PLAY_VIDORA_ADS_SKIPPED, RT_PLAY_VIDORA_ADS_FINISHED,
-                             RT_UNLOCK_WORLD_AREA, RT_DEVICE_INFORMATION)
   enum ReportPlatform : int { RP_FIRE_BASE = 1, RP_APPSFLYER, RP_TALKING_DATA };  // product, attribution, play
 
   // Of a custom event. Product analytics takes every value as 64 bits, game analytics as the kind says.

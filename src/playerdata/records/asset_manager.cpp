@@ -82,23 +82,6 @@ LC_AssetManager* LC_AssetManager::Instance() { return TheManager<LC_AssetManager
 void LC_AssetManager::Init() {
   m_kTimer_SaveData.Init(REFRESH_SECONDS);
   m_kTimer_UpdateLogic.Init(REFRESH_SECONDS);
-  m_bRecordsFilled = false;
-  m_kAsset_Formula = {};
-  m_kAsset_Unit = {};
-  m_kAsset_Troop = {};
-  m_kAsset_ItemPack = {};
-  m_kAsset_Cash = {};
-  m_kAsset_WorldArea = {};
-  m_kAsset_Market = {};
-  m_kAsset_SecretShop = {};
-  m_kAsset_MiniGame = {};
-  m_kAsset_Hero = {};
-  m_kAsset_Respawn = {};
-  m_kAsset_Tutorial = {};
-  m_kAsset_Achivement = {};
-  m_kAsset_Challenge = {};
-  m_kAsset_Notify = {};
-  m_kAsset_Advertisement = {};
 }
 
 void LC_AssetManager::Update() {

@@ -4,7 +4,7 @@
 #include "core/helpers/manager.h"
 #include "core/pools/prefab_pool_manager.h"
 #include "core/shared/shared_rules.h"
-#include "core/tables/cell_text.h"
+#include "core/tables/cell_values.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/description/element.h"
 #include "platform/ground/system/settings.h"
@@ -17,16 +17,7 @@ PLATFORM_CLASS(LC_AchivementManager)
 
 namespace {
 
-using Settings = UT_Helper::KeyValues;
-constexpr int NO_VALUE = -1;
-
-std::string Text(const Settings& kSettings, const char* kKey) {
-  const auto* kValues = kSettings.find(kKey);
-  return kValues && !kValues->empty() ? kValues->front() : std::string();
-}
-int Number(const Settings& kSettings, const char* kKey) {
-  return kSettings.find(kKey) ? UT_Math::ParseInt(Text(kSettings, kKey)) : NO_VALUE;
-}
+using LC_Helper::UnitRaceType;
 
 int CountRaceUnits(int iRace) {
   int iCount = 0;
@@ -38,68 +29,33 @@ std::function<int()> Counter(std::string kKey) {
   return [kKey = std::move(kKey)] { return Player().m_kAsset_Achivement.GetVariable(kKey); };
 }
 
-// Of each kind: the number to reach, NO_VALUE when the settings do not say it, and how far the player is.
-struct Goal {
-  int iTarget = NO_VALUE;
-  std::function<int()> kProgress;
-};
-struct Kind {
-  LC_AchivementManager::AchivementType eType;
-  Goal (*Make)(const Settings&);
-};
-
-template<const char* KEY> Goal CountedBy(const Settings& kSettings) {
-  return {Number(kSettings, "Count"), Counter(KEY)};
+// How far the player is.
+std::function<int()> ProgressOf(LC_AchivementManager::AchivementType eType, CellValues& kSettings) {
+  using enum LC_AchivementManager::AchivementType;
+  switch (eType) {
+    case AT_UNLOCK_WORLD_AREA: return [] { return Player().m_kAsset_WorldArea.GetAreaEntryCount(); };
+    case AT_KILL_ENEMY: return Counter("KillEnemyCount");
+    case AT_DESERTER: return Counter("DeserterCount");
+    case AT_VICTORY_WITH_TROOP: return Counter("SingleTroopVectoryCount");
+    case AT_DESTORY_UNIT: return Counter("DestoryUnit" + std::to_string(kSettings.Int("UnitID")) + "Count");
+    case AT_USE_UNIT_SKILL: return Counter("UseUnitSkillCount");
+    case AT_DISCOVERED_FORMULA_UNIT: return [] { return Player().m_kAsset_Formula.GetDiscoveredFormulaCount_Unit(); };
+    case AT_DISCOVERED_FORMULA_ITEM: return [] { return Player().m_kAsset_Formula.GetDiscoveredFormulaCount_Item(); };
+    case AT_GATHER_RACE_UNIT:
+      return [eRace = kSettings.Enum<UnitRaceType>("RaceType")] {
+        return Player().m_kAsset_Formula.GetDiscoveredFormulaCountByRaceType(eRace);
+      };
+    case AT_UNIT_ATT_MAX: return [] { return Player().m_kAsset_Unit.GetMaxAttributeUnitCount(); };
+    case AT_HAVE_RANK_UNIT:
+      return [iRank = kSettings.Int("Rank")] {
+        return Player().m_kAsset_Formula.GetDiscoveredFormulaCountByRank_Unit(iRank);
+      };
+    case AT_RECRIUT_SOLDIER: return Counter("RecriutSoldierCount");
+    case AT_RECRIUT_SOLDIER_WITH_COIN: return Counter("RecriutSoldierWithCoinCount");
+    case AT_USE_FOOD: return Counter("UseFoodCount");
+  }
+  return nullptr;
 }
-constexpr char KILLED[] = "KillEnemyCount", DESERTED[] = "DeserterCount", ONE_TYPE_WON[] = "SingleTroopVectoryCount",
-               SKILL_USED[] = "UseUnitSkillCount", RECRUITED[] = "RecriutSoldierCount",
-               BOUGHT[] = "RecriutSoldierWithCoinCount", FOOD_USED[] = "UseFoodCount";
-
-using enum LC_AchivementManager::AchivementType;
-constexpr Kind KINDS[] = {
-  {AT_UNLOCK_WORLD_AREA,
-   [](const Settings& s) -> Goal {
-     return {Number(s, "Count"), [] { return Player().m_kAsset_WorldArea.GetAreaEntryCount(); }};
-   }},
-  {AT_KILL_ENEMY, CountedBy<KILLED>},
-  {AT_DESERTER, CountedBy<DESERTED>},
-  {AT_VICTORY_WITH_TROOP, CountedBy<ONE_TYPE_WON>},
-  {AT_DESTORY_UNIT,
-   [](const Settings& s) -> Goal {
-     if (Number(s, "UnitID") == NO_VALUE) return {};
-     return {Number(s, "Count"), Counter("DestoryUnit" + std::to_string(Number(s, "UnitID")) + "Count")};
-   }},
-  {AT_USE_UNIT_SKILL, CountedBy<SKILL_USED>},
-  {AT_DISCOVERED_FORMULA_UNIT,
-   [](const Settings& s) -> Goal {
-     return {Number(s, "Count"), [] { return Player().m_kAsset_Formula.GetDiscoveredFormulaCount_Unit(); }};
-   }},
-  {AT_DISCOVERED_FORMULA_ITEM,
-   [](const Settings& s) -> Goal {
-     return {Number(s, "Count"), [] { return Player().m_kAsset_Formula.GetDiscoveredFormulaCount_Item(); }};
-   }},
-  {AT_GATHER_RACE_UNIT,
-   [](const Settings& s) -> Goal {
-     const auto eRace = platform::enumValue<LC_Helper::UnitRaceType>(Text(s, "RaceType"));
-     if (!eRace) return {};
-     return {CountRaceUnits(*eRace),
-             [eRace] { return Player().m_kAsset_Formula.GetDiscoveredFormulaCountByRaceType(*eRace); }};
-   }},
-  {AT_UNIT_ATT_MAX,
-   [](const Settings& s) -> Goal {
-     return {Number(s, "Count"), [] { return Player().m_kAsset_Unit.GetMaxAttributeUnitCount(); }};
-   }},
-  {AT_HAVE_RANK_UNIT,
-   [](const Settings& s) -> Goal {
-     const int iRank = Number(s, "Rank");
-     if (iRank == NO_VALUE) return {};
-     return {Number(s, "Count"),
-             [iRank] { return Player().m_kAsset_Formula.GetDiscoveredFormulaCountByRank_Unit(iRank); }};
-   }},
-  {AT_RECRIUT_SOLDIER, CountedBy<RECRUITED>},
-  {AT_RECRIUT_SOLDIER_WITH_COIN, CountedBy<BOUGHT>},
-  {AT_USE_FOOD, CountedBy<FOOD_USED>},
-};
 
 }  // namespace
 
@@ -122,16 +78,19 @@ void LC_AchivementManager::_createAchivement(const CF_AchivementConfig::DataEntr
   if (kRow._kProtoType.empty() || kRow._kProtoType == LC_Helper::INVALID_STRING)
     return GS_Debug::LogError("Invalid Achivement ProtoType,Achivement ID:", kRow._iID);
   const auto eType = platform::enumValue<AchivementType>(kRow._kProtoType);
-  const Kind* kKind = eType ? std::ranges::find(KINDS, *eType, &Kind::eType) : std::end(KINDS);
-  if (kKind == std::end(KINDS)) return GS_Debug::LogError("Unkonw achivement type ", kRow._kProtoType);
-  Goal kGoal = kKind->Make(UT_Helper::ParseKeyValue(kRow._kConfig));
-  if (kGoal.iTarget == NO_VALUE) return GS_Debug::LogError("Achivement Config Error ", kRow._iID);
+  if (!eType) return GS_Debug::LogError("Unkonw achivement type ", kRow._kProtoType);
+  CellValues kSettings(kRow._kConfig);
+  const std::function<int()> kProgress = ProgressOf(*eType, kSettings);
+  const int iTarget = *eType == AchivementType::AT_GATHER_RACE_UNIT
+                        ? CountRaceUnits(kSettings.Enum<UnitRaceType>("RaceType"))
+                        : kSettings.Int("Count");
+  if (!kSettings.Complete()) return GS_Debug::LogError("Achivement Config Error ", kRow._iID);
 
   LC_Achivement_Base& kAchivement = m_kAchivementMap[kRow._iID];
   kAchivement.m_iAchivementID = kRow._iID;
   kAchivement.m_iIntegralValue = kRow._iIntegralReward;
-  kAchivement.m_kProcessState.y = kGoal.iTarget;
-  kAchivement.m_kProgress = std::move(kGoal.kProgress);
+  kAchivement.m_kProcessState.y = iTarget;
+  kAchivement.m_kProgress = kProgress;
   m_iTotalIntegral += kRow._iIntegralReward;
 }
 

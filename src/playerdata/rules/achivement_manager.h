@@ -13,9 +13,10 @@
 class LC_Achivement_Base {
 public:
   enum StateType : int { ST_IDLE, ST_CAN_COMPLETE, ST_COMPLETE };
+  // Progress and target.
   struct Process {
     int x = 0, y = 0;
-  };  // progress and target
+  };
 
   int AchivementID() const { return m_iAchivementID; }
   int CurIntegralValue() const { return m_iIntegralValue; }    // the points it is worth
