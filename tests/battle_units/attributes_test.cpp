@@ -1,5 +1,5 @@
-#include "battle/units/actor/unit_values.h"
 #include "battle_units/unit_types.h"
+#include "playerdata/rules/unit_values.h"
 
 #include <climits>
 

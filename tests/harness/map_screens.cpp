@@ -103,7 +103,7 @@ void MapScreenRun::ownEverything() {
   // Of every race, and then whoever still fits.
   const LC_Asset_Troop& kTroop = player().m_kAsset_Troop;
   for (const size_t uiStep : {8, 1})
-    for (size_t i = 7; i < kUnits.size() && kTroop.GetTroopCount() < TROOP_MAX_UNIT_TYPES; i += uiStep)
+    for (size_t i = 7; i < kUnits.size() && kTroop.GetTroopCount() < GD_UNIT_TROOP_MAX_COUNT; i += uiStep)
       if (!kTroop.HaveUnitTypeID(kUnits[i])) PlaceOnFirstFreeSpot(kUnits[i]);
 
   // All this is an achievement, or several: their banners would lie over the screens.

@@ -1,6 +1,5 @@
 #include "harness/steward.h"
 
-#include "battle/units/actor/unit_values.h"
 #include "core/shared/protocol_enums.h"
 #include "core/shared/shared_rules.h"
 #include "core/shared/vectors.pb.h"
@@ -12,6 +11,7 @@
 #include "playerdata/rules/economy.h"
 #include "playerdata/rules/formula_rules.h"
 #include "playerdata/rules/rewards.h"
+#include "playerdata/rules/unit_values.h"
 
 #include <algorithm>
 

@@ -1,6 +1,5 @@
 // The game's own achievements: each can be had by playing.
 #include "battle/units/actor/actor.h"
-#include "battle/units/actor/unit_values.h"
 #include "core/shared/game_event.h"
 #include "core/shared/protocol_enums.h"
 #include "core/tables/cell_text.h"
@@ -10,6 +9,7 @@
 #include "playerdata/rules/achivement_manager.h"
 #include "playerdata/rules/formula_rules.h"
 #include "playerdata/rules/rewards.h"
+#include "playerdata/rules/unit_values.h"
 #include "ui/framework/shell/message.h"
 
 namespace {

@@ -1,9 +1,9 @@
-#include "battle/units/actor/unit_values.h"
 #include "core/shared/protocol_enums.h"
 #include "core/shared/semaphore.h"
 #include "harness/player_run.h"
 #include "online/protocol/player_state.pb.h"
 #include "playerdata/messages/message_manager.h"
+#include "playerdata/rules/unit_values.h"
 
 #include <gtest/gtest.h>
 

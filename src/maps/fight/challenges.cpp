@@ -1,6 +1,5 @@
 #include "maps/fight/challenges.h"
 
-#include "battle/units/actor/unit_values.h"
 #include "core/shared/protocol_enums.h"
 #include "core/tables/game_data.h"
 #include "maps/fight/unit_census.h"
@@ -12,6 +11,7 @@
 #include "playerdata/commands/logic_command.h"
 #include "playerdata/records/asset_manager.h"
 #include "playerdata/rules/rewards.h"
+#include "playerdata/rules/unit_values.h"
 #include "ui/framework/ui_manager.h"
 
 #include <algorithm>

@@ -20,6 +20,7 @@ constexpr std::string_view UNIT_TAG = "unittagtype";
 constexpr std::string_view UNIT_ID = "unitid";  // unsigned
 constexpr std::string_view KILLER_TYPE = "damagesrcunittypeid";
 constexpr std::string_view KILLER_ID = "damagesrcunitid";  // unsigned
+constexpr std::string_view REBEL_DIFFICULTY = "RebelDifficultID";
 }  // namespace EventKey
 
 namespace BattleVariable {

@@ -4,6 +4,7 @@
 #include "core/shared/game_event.h"
 #include "core/shared/protocol_enums.h"
 #include "core/tables/game_data.h"
+#include "maps/logic/battle_names.h"
 #include "maps/world/world_area.h"
 #include "maps/world/world_manager.h"
 #include "platform/ground/description/class_registration.h"
@@ -105,7 +106,7 @@ std::string LC_MapLogic_MainMap::WorldAreaObjectPath(int iWorldAreaID) const {
 
 void LC_MapLogic_MainMap::NotifyGameEvent(const LC_GameEvent& kEvent) {
   const UT_GeneralTypeVariableMap& kValues = kEvent.VariableMap();
-  const int iWorldAreaID = kValues.GetInt("WorldAreaID");
+  const int iWorldAreaID = kValues.GetInt(SceneKey::WORLD_AREA_ID);
   LC_ScreenCalls& kScreens = LC_ScreenCalls::Instance();
   switch (kEvent.EventType()) {
     case LC_GameEvent::ET_RECV_WORLD_AREA_AUTOPRODUCT:
@@ -113,7 +114,7 @@ void LC_MapLogic_MainMap::NotifyGameEvent(const LC_GameEvent& kEvent) {
     case LC_GameEvent::ET_WORLD_AREA_UNLOCK: return _showUnlocked(iWorldAreaID);
     case LC_GameEvent::ET_WORLD_AREA_LIBERATE: return _showLiberated(iWorldAreaID);
     case LC_GameEvent::ET_WORLD_AREA_AUTOFIGHT_BEGIN:
-      return _beginAutoFight(iWorldAreaID, kValues.GetInt("RebelDifficultID"));
+      return _beginAutoFight(iWorldAreaID, kValues.GetInt(EventKey::REBEL_DIFFICULTY));
     case LC_GameEvent::ET_WORLD_AREA_AUTOFIGHT_CANCEL: return m_kAutoFightResult.ReUse();
     case LC_GameEvent::ET_WORLD_AREA_AUTOFIGHT_ACCEPT: return _acceptAutoFight();
     case LC_GameEvent::ET_MINIGAME_SACRIFICE_RESULT: return ShowSacrificeGains(*kValues.GetVec4IntList("ContentList"));

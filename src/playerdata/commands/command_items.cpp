@@ -1,6 +1,5 @@
 #include "playerdata/commands/logic_command.h"
 
-#include "battle/units/actor/unit_values.h"
 #include "core/debug/debug.h"
 #include "core/helpers/lists.h"
 #include "core/shared/protocol_enums.h"
@@ -14,6 +13,7 @@
 #include "playerdata/rules/formula_rules.h"
 #include "playerdata/rules/item_helper.h"
 #include "playerdata/rules/rewards.h"
+#include "playerdata/rules/unit_values.h"
 
 #include <algorithm>
 #include <map>

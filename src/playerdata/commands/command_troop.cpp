@@ -1,14 +1,16 @@
 #include "playerdata/commands/logic_command.h"
 
+#include "battle/units/input/unit_selector.h"
+#include "core/shared/protocol_enums.h"
 #include "core/shared/semaphore.h"
 #include "core/shared/time_manager.h"
+#include "maps/fight_components/troop_actions.h"
 #include "maps/logic/map_logic_base.h"
 #include "maps/scenes/scene_manager.h"
 #include "online/protocol/player_state.pb.h"
 #include "online/server/network_manager.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/commands/command_support.h"
-#include "playerdata/commands/fight_recruit.h"
 #include "playerdata/rules/economy.h"
 
 PLATFORM_CLASS(LC_LogicCommand)
@@ -16,8 +18,6 @@ PLATFORM_CLASS(LC_LogicCommand)
 using namespace Command;
 
 namespace {
-
-constexpr int MOST_TROOP_TYPES = 6;
 
 void SendToGameServer(const char* kAddress, const char* kField, std::shared_ptr<google::protobuf::Message> kMessage) {
   if (NW_NetworkManager* kNetwork = NW_NetworkManager::Instance())
@@ -54,7 +54,7 @@ bool RecruitWithResources(int iUnitTypeID, int iCount) {
 
 void LC_LogicCommand::Command_AddUnitToTroop(int iTroopGridIndexX, int iTroopGridIndexY, int iUnitTypeID) {
   LC_Asset_Troop& kTroop = Player().m_kAsset_Troop;
-  if (!kTroop.HaveUnitTypeID(iUnitTypeID) && kTroop.GetTroopCount() >= MOST_TROOP_TYPES) return;
+  if (!kTroop.HaveUnitTypeID(iUnitTypeID) && kTroop.GetTroopCount() >= GD_UNIT_TROOP_MAX_COUNT) return;
   kTroop.AddUnitToTroop(iTroopGridIndexX, iTroopGridIndexY, iUnitTypeID);
   kTroop.StandAlone_RecomputeMaxMC();
   if (!IsStandAlone()) SendTroop();
@@ -101,7 +101,8 @@ void LC_LogicCommand::Command_RecruitOneUnit_InFight(int iUnitTypeID) {
 
   if (!LC_Helper::StandAlone_RecruitUnit_UseCoin(iUnitTypeID, 1, LC_Helper::RECRUIT_COIN_RATE_IN_FIGHT)) return;
   Player().m_kAsset_Achivement.AddVariable("RecriutSoldierWithCoinCount", 1);
-  SpawnRecruitInFight(iUnitTypeID);
+  if (const LC_UnitSelector* kSelector = LC_UnitSelector::Instance())
+    SpawnBoughtUnit(iUnitTypeID, kSelector->GetSelectionCenterPos());
   kRecord->m_fLastRecruitInFightTime = fNow;
   LC_Helper::MarkSemaphore(LC_SemaphoreManager::ST_RECRUIT_IN_FIGHT);
   ReportRecruit(iUnitTypeID, 1);

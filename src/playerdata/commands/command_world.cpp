@@ -6,6 +6,7 @@
 #include "core/shared/vectors.pb.h"
 #include "core/tables/cell_text.h"
 #include "core/tables/game_data_lookup.h"
+#include "maps/logic/battle_names.h"
 #include "maps/scenes/scene_manager.h"
 #include "playerdata/commands/command_support.h"
 #include "playerdata/messages/screen_calls.h"
@@ -84,7 +85,7 @@ void LC_LogicCommand::Command_RecvWorldAreaAutoProduct(int iWorldAreaID) {
   MarkArea(iWorldAreaID);
 
   LC_GameEvent kEvent(LC_GameEvent::ET_RECV_WORLD_AREA_AUTOPRODUCT);
-  kEvent.VariableMap().SetInt("WorldAreaID", iWorldAreaID);
+  kEvent.VariableMap().SetInt(SceneKey::WORLD_AREA_ID, iWorldAreaID);
   kEvent.VariableMap().SetVec4Int("Content", kProduct);
   NotifyScene(kEvent);
   LC_ScreenCalls::Instance().HoldTopBarCash(CASH_HOLD_SECONDS);
@@ -108,8 +109,8 @@ void LC_LogicCommand::Command_RebelWordArea_AutoFight_Begin(int iWorldAreaID) {
     return GS_Debug::LogError("can't find rebel difficult config ", iDifficultID);
   if (!IsStandAlone()) return;
   LC_GameEvent kEvent(LC_GameEvent::ET_WORLD_AREA_AUTOFIGHT_BEGIN);
-  kEvent.VariableMap().SetInt("WorldAreaID", iWorldAreaID);
-  kEvent.VariableMap().SetInt("RebelDifficultID", iDifficultID);
+  kEvent.VariableMap().SetInt(SceneKey::WORLD_AREA_ID, iWorldAreaID);
+  kEvent.VariableMap().SetInt(EventKey::REBEL_DIFFICULTY, iDifficultID);
   NotifySceneAndFightScreen(kEvent);
 }
 

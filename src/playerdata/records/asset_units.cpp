@@ -1,13 +1,14 @@
 #include "playerdata/records/asset_units.h"
 
-#include "battle/units/actor/unit_values.h"
 #include "core/helpers/limits.h"
 #include "core/shared/protocol_enums.h"
 #include "core/shared/semaphore.h"
+#include "core/tables/attribute_kinds.h"
 #include "core/tables/game_data_lookup.h"
 #include "online/protocol/player_state.pb.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/records/asset_manager.h"
+#include "playerdata/rules/unit_values.h"
 
 #include <algorithm>
 
@@ -161,6 +162,7 @@ LC_Asset_Units::DataEntry& LC_Asset_Units::_findOrCreateUnitEntry(int iUnitTypeI
   return kEntry;
 }
 
+// A type whose attributes have all been at their best is remembered, and stays so.
 void LC_Asset_Units::_recomputeUnitAttribute(int iUnitTypeID) {
   const auto it = std::find(m_kMaxAttributeUnitList.begin(), m_kMaxAttributeUnitList.end(), iUnitTypeID);
   if (it == m_kMaxAttributeUnitList.end() && _isMaxUnitAttribute(iUnitTypeID))
@@ -168,12 +170,9 @@ void LC_Asset_Units::_recomputeUnitAttribute(int iUnitTypeID) {
 }
 
 bool LC_Asset_Units::_isMaxUnitAttribute(int iUnitTypeID) const {
-  constexpr UnitAttributeType COVERED[] = {
-    UAT_ATT_PHYSICS_MELEE, UAT_ATT_PHYSICS_RANGE, UAT_ATT_MAGIC, UAT_DEF_PHYSICS_MELEE,
-    UAT_DEF_PHYSICS_RANGE, UAT_DEF_MAGIC,         UAT_MAX_HP};
-  return std::all_of(std::begin(COVERED), std::end(COVERED), [&](UnitAttributeType eType) {
-    return LC_Helper::GetUnitAttributeFromAssets(iUnitTypeID, eType) >=
-           LC_Helper::GetUnitAttributeCeil(iUnitTypeID, LC_Helper::UNIT_CAPACITY_MAX_LEVEL, eType);
+  return std::ranges::all_of(GrowingAttribute::ALL, [&](const GrowingAttribute& kAttribute) {
+    return LC_Helper::GetUnitAttributeFromAssets(iUnitTypeID, kAttribute.m_eType) >=
+           LC_Helper::GetUnitAttributeCeil(iUnitTypeID, LC_Helper::UNIT_CAPACITY_MAX_LEVEL, kAttribute.m_eType);
   });
 }
 

@@ -1,15 +1,16 @@
 #include "playerdata/rules/economy.h"
 
-#include "battle/units/actor/unit_values.h"
 #include "core/debug/debug.h"
 #include "core/shared/protocol_enums.h"
 #include "core/shared/shared_rules.h"
 #include "core/shared/vectors.pb.h"
+#include "core/tables/attribute_kinds.h"
 #include "core/tables/cell_text.h"
 #include "core/tables/game_data.h"
 #include "core/tables/game_data_lookup.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/records/asset_manager.h"
+#include "playerdata/rules/unit_values.h"
 
 #include <algorithm>
 #include <map>
@@ -192,28 +193,14 @@ int LC_Helper::ComputeUnitMCFromAsset(int iUnitTypeID) {
     GS_Debug::LogError("Can't find unit attribute standard config 9 0");
     return 0;
   }
-  struct Term {
-    UnitAttributeType eType;
-    int iStandard;
-    bool bAttack;
-  };
-  const Term kTerms[] = {
-    {UAT_MAX_HP, kStandard->_iStandard_MaxHP, false},
-    {UAT_ATT_PHYSICS_MELEE, kStandard->_iStandard_Att_Physics_Melee, true},
-    {UAT_ATT_PHYSICS_RANGE, kStandard->_iStandard_Att_Physics_Range, true},
-    {UAT_ATT_MAGIC, kStandard->_iStandard_Att_Magic, true},
-    {UAT_DEF_PHYSICS_MELEE, kStandard->_iStandard_Def_Physics_Melee, false},
-    {UAT_DEF_PHYSICS_RANGE, kStandard->_iStandard_Def_Physics_Range, false},
-    {UAT_DEF_MAGIC, kStandard->_iStandard_Def_Magic, false},
-  };
   int64_t lSum = 0;
   int iCount = 0;
-  for (const Term& kTerm : kTerms) {
-    const int iValue = GetUnitAttributeFromAssets(iUnitTypeID, kTerm.eType);
-    if (kTerm.bAttack && iValue < 2) continue;
+  for (const GrowingAttribute& kAttribute : GrowingAttribute::ALL) {
+    const int iValue = GetUnitAttributeFromAssets(iUnitTypeID, kAttribute.m_eType);
+    if (kAttribute.IsAttack() && iValue < 2) continue;
     ++iCount;
-    if (kTerm.iStandard != 0)
-      lSum += platform::cut<int>(static_cast<float>(iValue) / static_cast<float>(kTerm.iStandard) * 10000.0f);
+    if (const int iStandard = kStandard->*kAttribute.m_kStandard)
+      lSum += platform::cut<int>(static_cast<float>(iValue) / static_cast<float>(iStandard) * 10000.0f);
   }
   return static_cast<int>(lSum / iCount);
 }

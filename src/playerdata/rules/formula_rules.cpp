@@ -1,6 +1,5 @@
 #include "playerdata/rules/formula_rules.h"
 
-#include "battle/units/actor/unit_values.h"
 #include "core/debug/debug.h"
 #include "core/shared/shared_rules.h"
 #include "core/shared/vectors.pb.h"
@@ -8,6 +7,7 @@
 #include "core/tables/game_data.h"
 #include "playerdata/records/asset_manager.h"
 #include "playerdata/rules/economy.h"
+#include "playerdata/rules/unit_values.h"
 
 #include <algorithm>
 
@@ -24,6 +24,17 @@ bool SameTypes(const ContentList& kRecipe, const ContentList& kGiven) {
 }
 
 }  // namespace
+
+std::vector<int> LC_Helper::DiscoveredUnits(int iLowestRank, int iHighestRank) {
+  std::vector<int> kIDs;
+  for (const auto& kRow : Tables().m_kCSVFormulaConfig) {
+    const bool bInBand = kRow._iFormulaRank >= iLowestRank && kRow._iFormulaRank <= iHighestRank;
+    if (kRow._iFormulaType == LC_Asset_Formula::FT_UNIT && bInBand &&
+        Player().m_kAsset_Formula.IsDiscoverFormula(kRow._iID))
+      kIDs.push_back(kRow._iID);
+  }
+  return kIDs;
+}
 
 bool LC_Helper::CheckCanResearchUnitFormula(int iFormulaID) {
   const auto* kRow = Tables().m_kCSVFormulaConfig.NeedEntry(iFormulaID, "Can't Find Formula Config ");

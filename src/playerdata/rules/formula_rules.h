@@ -1,4 +1,4 @@
-// What it takes to research a unit formula, and what a composition of three ingredients makes.
+// Which units are discovered, what it takes to research one more, and what a composition of three ingredients makes.
 #pragma once
 
 #include "core/shared/contents.h"
@@ -6,6 +6,7 @@
 
 namespace LC_Helper {
 
+std::vector<int> DiscoveredUnits(int iLowestRank, int iHighestRank);  // in the order of the table
 bool CheckCanResearchUnitFormula(int iFormulaID);
 int ComputeResearchUnitFormulaNeedCashCount(int iUnitFormulaID);  // of each metal on the path
 LC_Asset_Formula::DiscoverSlotMask GetFormulaDiscoverSlotMask(int iSlotIndex);

@@ -1,10 +1,10 @@
 #include "playerdata/rules/item_helper.h"
 
-#include "battle/units/actor/unit_values.h"
 #include "core/debug/debug.h"
 #include "core/helpers/lists.h"
 #include "core/shared/protocol_enums.h"
 #include "core/shared/shared_rules.h"
+#include "core/tables/attribute_kinds.h"
 #include "core/tables/cell_text.h"
 #include "core/tables/game_data.h"
 #include "platform/ground/basics/random.h"
@@ -13,6 +13,7 @@
 #include "playerdata/records/asset_manager.h"
 #include "playerdata/rules/economy.h"
 #include "playerdata/rules/rewards.h"
+#include "playerdata/rules/unit_values.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -27,24 +28,6 @@ using ItemRow = CF_ItemConfig::DataEntry;
 
 constexpr int MOST_PASSES = 7;
 constexpr float WEIGHT_OF_OTHERS = 0.1f, LARGE_VALUE = 20, LEAST_VALUE = 5, LEAST_LOSS = 30;
-
-struct Battle {
-  std::string_view kName;
-  UnitAttributeType eType;
-};
-constexpr Battle BATTLE_ATTRIBUTES[] = {{"ATT_PHYSICS_MELEE", UAT_ATT_PHYSICS_MELEE},
-                                        {"DEF_PHYSICS_MELEE", UAT_DEF_PHYSICS_MELEE},
-                                        {"ATT_PHYSICS_RANGE", UAT_ATT_PHYSICS_RANGE},
-                                        {"DEF_PHYSICS_RANGE", UAT_DEF_PHYSICS_RANGE},
-                                        {"ATT_MAGIC", UAT_ATT_MAGIC},
-                                        {"DEF_MAGIC", UAT_DEF_MAGIC},
-                                        {"MAX_HP", UAT_MAX_HP}};
-
-const Battle* FindBattle(std::string_view kName) {
-  for (const Battle& kAttribute : BATTLE_ATTRIBUTES)
-    if (kAttribute.kName == kName) return &kAttribute;
-  return nullptr;
-}
 
 float _getEffectPropertyPrice(std::string_view kPropertyName) {
   if (kPropertyName == "ATTRIBUTE_EXP") return LC_Helper::GetVecTypePrice(VT_ATTRIBUTE_EXP, 0);
@@ -105,9 +88,9 @@ void _doFoodPositiveEffectToUnit(const ItemRow& kItem, float fValue, Result& kRe
     kWeights.push_back(UT_Math::ParseFloat(kValues.front()));
   }
   if (fValue > LARGE_VALUE)
-    for (const Battle& kAttribute : BATTLE_ATTRIBUTES) {
-      if (kEffects.contains(std::string(kAttribute.kName))) continue;
-      kNames.emplace_back(kAttribute.kName);
+    for (const GrowingAttribute& kAttribute : GrowingAttribute::ALL) {
+      if (kEffects.contains(std::string(kAttribute.m_kName))) continue;
+      kNames.emplace_back(kAttribute.m_kName);
       kWeights.push_back(WEIGHT_OF_OTHERS);
     }
 
@@ -126,8 +109,8 @@ void _doFoodNegativeEffectToUnit(const ItemRow& kItem, float fValue, Result& kRe
   const UT_Helper::KeyValues kEffects = Effects(kItem);
   if (kEffects.empty()) return;
   std::vector<std::string> kNames;
-  for (const Battle& kAttribute : BATTLE_ATTRIBUTES)
-    if (!kEffects.contains(std::string(kAttribute.kName))) kNames.emplace_back(kAttribute.kName);
+  for (const GrowingAttribute& kAttribute : GrowingAttribute::ALL)
+    if (!kEffects.contains(std::string(kAttribute.m_kName))) kNames.emplace_back(kAttribute.m_kName);
   if (kNames.empty()) return;
 
   float fLeft = fValue;
@@ -144,8 +127,8 @@ void Result::RecordChangeValue(std::string_view kPropertyName, int iChangeValue)
   if (kPropertyName == "ATTRIBUTE_EXP") m_iChangeValue_AttributeEXP += iChangeValue;
   else if (kPropertyName == "CAPACITY_EXP") m_iChangeValue_CapacityEXP += iChangeValue;
   else if (kPropertyName == "MORALE") m_iChangeValue_Morale += iChangeValue;
-  else if (const Battle* kAttribute = FindBattle(kPropertyName))
-    _recordAttributeChange(kAttribute->eType, iChangeValue);
+  else if (const auto* kAttribute = GrowingAttribute::Find(kPropertyName))
+    _recordAttributeChange(kAttribute->m_eType, iChangeValue);
   else GS_Debug::Log("Can't Record Item Effet ", kPropertyName);
 }
 
@@ -164,7 +147,7 @@ int Result::GetChangeValue(std::string_view kPropertyName) const {
   if (kPropertyName == "ATTRIBUTE_EXP") return m_iChangeValue_AttributeEXP;
   if (kPropertyName == "CAPACITY_EXP") return m_iChangeValue_CapacityEXP;
   if (kPropertyName == "MORALE") return m_iChangeValue_Morale;
-  if (const Battle* kAttribute = FindBattle(kPropertyName)) return _getAttributeChange(kAttribute->eType);
+  if (const auto* kAttribute = GrowingAttribute::Find(kPropertyName)) return _getAttributeChange(kAttribute->m_eType);
   GS_Debug::Log("Can't Get Item Effet ", kPropertyName);
   return 0;
 }

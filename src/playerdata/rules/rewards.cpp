@@ -1,6 +1,5 @@
 #include "playerdata/rules/rewards.h"
 
-#include "battle/units/actor/unit_values.h"
 #include "core/debug/debug.h"
 #include "core/helpers/lists.h"
 #include "core/shared/protocol_enums.h"
@@ -13,6 +12,7 @@
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/messages/screen_calls.h"
 #include "playerdata/records/asset_manager.h"
+#include "playerdata/rules/unit_values.h"
 
 #include <algorithm>
 #include <cstdlib>

@@ -1,4 +1,5 @@
 // Rules on what things are worth and how they are made: prices, items, formulas, loot.
+#include "core/tables/attribute_kinds.h"
 #include "tools/content_check/table_check_row.h"
 
 #include "core/shared/protocol_enums.h"
@@ -68,18 +69,16 @@ void CheckPrices(TableCheck& all) {
 }
 
 void CheckFood(RowCheck& row, const Item& item) {
-  static const std::set<std::string> attributes{
-    "ATT_PHYSICS_MELEE", "ATT_PHYSICS_RANGE", "ATT_MAGIC", "DEF_PHYSICS_MELEE",
-    "DEF_PHYSICS_RANGE", "DEF_MAGIC",         "MAX_HP"};
   constexpr ValueRule property{[](const TableCheck&, std::string_view v) {
                                  return v == "ATTRIBUTE_EXP" || v == "CAPACITY_EXP" || v == "MORALE" ||
-                                        attributes.contains(std::string(v));
+                                        GrowingAttribute::Find(v);
                                },
                                "something that food can raise"};
   std::set<std::string> raised;
   for (const auto& [name, weight] : row.Pairs(item._kItemFood_PositiveEffect, property, Rules::aboveZero))
-    if (attributes.contains(name)) raised.insert(name);
-  row.Require(raised.size() < attributes.size(), &item._kItemFood_PositiveEffect, "leaves no attribute that can fall");
+    if (GrowingAttribute::Find(name)) raised.insert(name);
+  row.Require(raised.size() < std::size(GrowingAttribute::ALL), &item._kItemFood_PositiveEffect,
+              "leaves no attribute that can fall");
   row.Require(item._iEatStandardMC > 0, &item._iEatStandardMC, "is not above 0");
   for (const float* scale :
        {&item._fEatPriceScale_Human, &item._fEatPriceScale_Orc, &item._fEatPriceScale_Wild, &item._fEatPriceScale_Devil,
@@ -128,13 +127,7 @@ void CheckPath(RowCheck& row, const Formula& formula) {
 int HighestCeiling(const LC_DBManager& tables, int unit, std::string_view attribute) {
   for (const auto& capacity : tables.m_kCSVUnitCapacityLevelUp) {
     if (capacity._iUnitTypeID != unit || capacity._iCapacityLevel != UNIT_CAPACITY_MAX_LEVEL) continue;
-    if (attribute == "MAX_HP") return capacity._iMaxHP_Ceil;
-    if (attribute == "ATT_PHYSICS_MELEE") return capacity._iAtt_Physics_Melee_Ceil;
-    if (attribute == "ATT_PHYSICS_RANGE") return capacity._iAtt_Physics_Range_Ceil;
-    if (attribute == "ATT_MAGIC") return capacity._iAtt_Magic_Ceil;
-    if (attribute == "DEF_PHYSICS_MELEE") return capacity._iDef_Physics_Melee_Ceil;
-    if (attribute == "DEF_PHYSICS_RANGE") return capacity._iDef_Physics_Range_Ceil;
-    if (attribute == "DEF_MAGIC") return capacity._iDef_Magic_Ceil;
+    if (const auto* growing = GrowingAttribute::Find(attribute)) return capacity.*growing->m_kCeil;
   }
   return 0;
 }

@@ -1,4 +1,5 @@
 // Rules on units: their bodies, skills, growth and places in the troop.
+#include "core/tables/attribute_kinds.h"
 #include "tools/content_check/table_check_row.h"
 
 #include "battle/skills/skill_enums.h"
@@ -31,15 +32,6 @@ bool IsKnownRace(int race) {
          race == URT_OTHER_BUILDING;
 }
 
-float AttackRatio(const Unit& unit, UnitAttributeType attack) {
-  switch (attack) {
-    case UAT_ATT_PHYSICS_MELEE: return unit._fAttributeSPRation_ATT_MELEE;
-    case UAT_ATT_PHYSICS_RANGE: return unit._fAttributeSPRation_ATT_RANGE;
-    case UAT_ATT_MAGIC: return unit._fAttributeSPRation_ATT_MAGIC;
-    default: return 0;
-  }
-}
-
 void CheckSkillCell(RowCheck& row, const Unit& unit, const std::string& cell, bool isManual) {
   if (IsEmptyCell(cell)) return;
   KeyRules rules{{"CD", Rules::aboveZero},
@@ -56,8 +48,9 @@ void CheckSkillCell(RowCheck& row, const Unit& unit, const std::string& cell, bo
   };
   for (const char* icon : {"Icon", "IconBack"})
     if (keys.contains(icon)) row.RequireSprite(first(icon), "SkillIcon", &cell);
-  const auto attack = platform::enumValue<UnitAttributeType>(first("AttributeType"));
-  row.Require(attack && AttackRatio(unit, *attack) > 0, &cell, "the unit has no attack of this kind");
+  const auto type = platform::enumValue<UnitAttributeType>(first("AttributeType"));
+  const GrowingAttribute* attack = type ? GrowingAttribute::Find(*type) : nullptr;
+  row.Require(attack && attack->IsAttack() && unit.*attack->m_kRatio > 0, &cell, "the unit has no attack of this kind");
 }
 
 // What the files of the unit pool hold. Each is read once in a run.
@@ -123,10 +116,8 @@ void CheckUnit(RowCheck& row, const Unit& unit) {
   row.Require(unit._iMoveMode == UMM_GROUND || unit._iMoveMode == UMM_AIR, &unit._iMoveMode, "2 walks, 4 flies");
   row.Require(unit._kName.find(',') == std::string::npos, &unit._kName, "a comma breaks the generated tables");
   for (const float* above : {&unit._fMass, &unit._fPrice, &unit._fAttributeSPRation_HP}) row.Above(*above, 0);
-  for (const float* ratio :
-       {&unit._fAttributeSPRation_ATT_MELEE, &unit._fAttributeSPRation_ATT_RANGE, &unit._fAttributeSPRation_ATT_MAGIC,
-        &unit._fAttributeSPRation_DEF_MELEE, &unit._fAttributeSPRation_DEF_RANGE, &unit._fAttributeSPRation_DEF_MAGIC})
-    row.Require(*ratio >= 0, ratio, "a ratio is not below 0");
+  for (const GrowingAttribute& growing : GrowingAttribute::ALL)
+    row.Require(unit.*growing.m_kRatio >= 0, &(unit.*growing.m_kRatio), "a ratio is not below 0");
   for (const int* resistance : {&unit._iElementResist_ICE, &unit._iElementResist_FIRE, &unit._iElementResist_THUNDER,
                                 &unit._iElementResist_POISON})
     row.InRange(*resistance, 0, 10);
@@ -183,18 +174,6 @@ template<class Table, class Row> std::map<int, std::map<int, const Row*>> CheckL
   return units;
 }
 
-struct GrowthColumn {
-  int Attributes::*value;
-  int Capacity::*ceiling;
-};
-constexpr GrowthColumn growth[] = {{&Attributes::_iMaxHP_Base, &Capacity::_iMaxHP_Ceil},
-                                   {&Attributes::_iAtt_Physics_Melee_Base, &Capacity::_iAtt_Physics_Melee_Ceil},
-                                   {&Attributes::_iAtt_Physics_Range_Base, &Capacity::_iAtt_Physics_Range_Ceil},
-                                   {&Attributes::_iAtt_Magic_Base, &Capacity::_iAtt_Magic_Ceil},
-                                   {&Attributes::_iDef_Physics_Melee_Base, &Capacity::_iDef_Physics_Melee_Ceil},
-                                   {&Attributes::_iDef_Physics_Range_Base, &Capacity::_iDef_Physics_Range_Ceil},
-                                   {&Attributes::_iDef_Magic_Base, &Capacity::_iDef_Magic_Ceil}};
-
 void CheckGrowth(TableCheck& all) {
   const auto& attributeTable = all.tables.m_kCSVUnitAttributeLevelUp;
   const auto& capacityTable = all.tables.m_kCSVUnitCapacityLevelUp;
@@ -210,8 +189,9 @@ void CheckGrowth(TableCheck& all) {
       const auto ceiling = ceilings->second.find(capacityLevel);
       if (value == levels.end() || ceiling == ceilings->second.end()) continue;
       RowCheck row(all, attributeTable, value->second);
-      for (const GrowthColumn& column : growth)
-        row.Require(value->second->*column.value <= ceiling->second->*column.ceiling, &(value->second->*column.value),
+      for (const GrowingAttribute& growing : GrowingAttribute::ALL)
+        row.Require(value->second->*growing.m_kBase <= ceiling->second->*growing.m_kCeil,
+                    &(value->second->*growing.m_kBase),
                     "is above the ceiling of capacity level " + std::to_string(capacityLevel));
       hasWeakCreature = hasWeakCreature || (level == 1 && value->second->_iMaxHP_Base <= 100);
     }
@@ -224,8 +204,8 @@ void CheckGrowth(TableCheck& all) {
       RowCheck row(all, capacityTable, entry);
       row.Require(entry->_iUnitCount >= (before ? before->_iUnitCount : 1), &entry->_iUnitCount,
                   "falls with the level");
-      for (const GrowthColumn& column : growth)
-        row.Require(!before || entry->*column.ceiling >= before->*column.ceiling, &(entry->*column.ceiling),
+      for (const GrowingAttribute& growing : GrowingAttribute::ALL)
+        row.Require(!before || entry->*growing.m_kCeil >= before->*growing.m_kCeil, &(entry->*growing.m_kCeil),
                     "falls with the level");
       if (unit == RUID_HUMAN_1 && level == 1)
         row.Require(entry->_iUnitCount >= startUnits, &entry->_iUnitCount, "a new game gives 11 of them");
@@ -240,11 +220,8 @@ void CheckStandards(TableCheck& all) {
   ForEachRow(all, all.tables.m_kCSVUnitAttributeStandard, [&](RowCheck& row, const Standard& standard) {
     row.Require(++seen[{standard._iRank, standard._iAttributeLevel}] == 1, &standard._iRank,
                 "rank and level stand twice");
-    for (const int* value :
-         {&standard._iStandard_MaxHP, &standard._iStandard_Att_Physics_Melee, &standard._iStandard_Att_Physics_Range,
-          &standard._iStandard_Att_Magic, &standard._iStandard_Def_Physics_Melee,
-          &standard._iStandard_Def_Physics_Range, &standard._iStandard_Def_Magic})
-      row.Require(*value > 0, value, "strengths are divided by it");
+    for (const GrowingAttribute& growing : GrowingAttribute::ALL)
+      row.Require(standard.*growing.m_kStandard > 0, &(standard.*growing.m_kStandard), "strengths are divided by it");
   });
   for (int rank = 1; rank <= 9; ++rank)
     if (!seen.contains({rank, 0}))

@@ -1,12 +1,12 @@
 // The sprites of the interface's toolbox: which one stands for which value of the game.
 #include "ui/framework/ui_helper.h"
 
-#include "battle/units/actor/unit_values.h"
 #include "core/debug/debug.h"
 #include "core/shared/protocol_enums.h"
 #include "core/shared/shared_rules.h"
 #include "core/tables/game_data.h"
 #include "playerdata/records/asset_notify.h"
+#include "playerdata/rules/unit_values.h"
 #include "ui/framework/sprite_manager.h"
 
 #include <algorithm>

@@ -2,6 +2,7 @@
 
 #include "core/debug/debug.h"
 #include "core/helpers/limits.h"
+#include "core/tables/attribute_kinds.h"
 #include "platform/ground/basics/mathematics.h"
 #include "platform/ground/description/description.h"
 
@@ -23,8 +24,7 @@ int PercentOf(int iValue, int iPercent) {
 }
 
 bool CheckIsAttribute(UnitAttributeType eType) {
-  const bool bKnown = (eType >= UAT_ATT_PHYSICS_MELEE && eType <= UAT_MAX_HP) || eType == UAT_MOVE_SPEED ||
-                      eType == UAT_ATT_SPEED || (eType >= UAT_ELEMENT_RESIST_ICE && eType <= UAT_ELEMENT_RESIST_POISON);
+  const bool bKnown = IsGrowing(eType) || IsSpeed(eType) || IsResist(eType);
   if (!bKnown) GS_Debug::LogError("Unkonw Attribute Type ", platform::enumText(eType));
   return bKnown;
 }

@@ -1,8 +1,9 @@
 #include "battle/units/actor/actor.h"
-#include "battle/units/actor/unit_values.h"
 #include "core/debug/debug.h"
 #include "core/helpers/limits.h"
+#include "core/tables/attribute_kinds.h"
 #include "core/tables/game_data.h"
+#include "playerdata/rules/unit_values.h"
 
 using namespace LC_Helper;
 
@@ -10,10 +11,7 @@ namespace {
 
 constexpr int PLAIN_RATE = 10000;
 
-// The first grow with a unit's level; the others belong to its type.
-constexpr UnitAttributeType GROWING[] = {UAT_MAX_HP,    UAT_ATT_PHYSICS_MELEE, UAT_ATT_PHYSICS_RANGE,
-                                         UAT_ATT_MAGIC, UAT_DEF_PHYSICS_MELEE, UAT_DEF_PHYSICS_RANGE,
-                                         UAT_DEF_MAGIC};
+// Beside those that grow; they belong to the unit's type.
 constexpr UnitAttributeType SPEEDS[] = {UAT_MOVE_SPEED, UAT_ATT_SPEED};
 constexpr UnitAttributeType RESISTS[] = {UAT_ELEMENT_RESIST_ICE, UAT_ELEMENT_RESIST_FIRE, UAT_ELEMENT_RESIST_THUNDER,
                                          UAT_ELEMENT_RESIST_POISON};
@@ -26,7 +24,8 @@ auto ValuesOfType(int iUnitTypeID) {
 
 template<class Growing, class Fixed> void LC_Actor_Unit::_buildBaseAttributes(Growing growing, Fixed fixed) {
   m_kBaseAppendMap.Clear();
-  for (UnitAttributeType eType : GROWING) m_kBaseAppendMap.AddAttributeValueFunc(eType, growing(eType));
+  for (const GrowingAttribute& kAttribute : GrowingAttribute::ALL)
+    m_kBaseAppendMap.AddAttributeValueFunc(kAttribute.m_eType, growing(kAttribute.m_eType));
   for (UnitAttributeType eType : SPEEDS) m_kBaseAppendMap.AddAttributeValueFunc(eType, fixed(eType));
   for (UnitAttributeType eType : RESISTS) m_kBaseAppendMap.AddAttributeValueFunc(eType, fixed(eType));
   m_kAttributeMap.ReUse();
@@ -82,7 +81,8 @@ void LC_Actor_Unit::InitAttributeBaseRate(int iAttributeRate) {
   }
   m_iAttributeBaseRate = iAttributeRate;
   const int iPercent = LimitedSum(iAttributeRate, -PLAIN_RATE);
-  for (UnitAttributeType eType : GROWING) kBase->AddAttributePercentFunc_SingleValue(eType, iPercent);
+  for (const GrowingAttribute& kAttribute : GrowingAttribute::ALL)
+    kBase->AddAttributePercentFunc_SingleValue(kAttribute.m_eType, iPercent);
   for (UnitAttributeType eType : RESISTS) kBase->AddAttributePercentFunc_SingleValue(eType, iPercent);
   m_kAttributeMap.RecomputeAll();
 }

@@ -2,11 +2,11 @@
 
 #include "battle/skills/damage_and_effects.h"
 #include "battle/units/actor/actor.h"
-#include "battle/units/actor/unit_values.h"
 #include "battle/units/registry/unit_registry.h"
 #include "battle/units/states/actor_state.h"
 #include "core/helpers/limits.h"
 #include "core/tables/cell_values.h"
+#include "playerdata/rules/unit_values.h"
 #include "presentation/models/avatar.h"
 
 #include <algorithm>

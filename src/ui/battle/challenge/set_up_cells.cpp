@@ -1,10 +1,10 @@
 #include "ui/battle/challenge/set_up_cells.h"
 
-#include "battle/units/actor/unit_values.h"
 #include "core/debug/debug.h"
 #include "core/shared/protocol_enums.h"
 #include "core/tables/game_data.h"
 #include "platform/ground/description/class_registration.h"
+#include "playerdata/rules/unit_values.h"
 #include "presentation/audio/effect_sound.h"
 #include "ui/battle/challenge/challenge_modes.h"
 #include "ui/framework/screen_motions.h"

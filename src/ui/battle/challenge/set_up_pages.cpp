@@ -8,6 +8,7 @@
 #include "playerdata/commands/logic_command.h"
 #include "playerdata/messages/message_manager.h"
 #include "playerdata/records/asset_manager.h"
+#include "playerdata/rules/formula_rules.h"
 #include "ui/battle/challenge/challenge_modes.h"
 #include "ui/framework/screen_motions.h"
 #include "ui/framework/ui_manager.h"
@@ -23,29 +24,14 @@ PLATFORM_CLASS(UI_Page_Challenge_Push)
 
 namespace {
 
-struct RankBand {
-  int iLowest, iHighest;
-};
-
-RankBand BandOf(int iFilerType) {
+std::vector<int> Candidates(int iFilerType) {
   switch (iFilerType) {
-    case 1: return {1, 3};
-    case 2: return {4, 6};
-    case 3: return {7, 8};
-    case 4: return {9, 9};
-    default: return {1, 1};
+    case 1: return LC_Helper::DiscoveredUnits(1, 3);
+    case 2: return LC_Helper::DiscoveredUnits(4, 6);
+    case 3: return LC_Helper::DiscoveredUnits(7, 8);
+    case 4: return LC_Helper::DiscoveredUnits(9, 9);
+    default: return LC_Helper::DiscoveredUnits(1, 1);
   }
-}
-
-std::vector<int> DiscoveredUnitsOf(RankBand kBand) {
-  const LC_Asset_Formula& kFormulas = Player().m_kAsset_Formula;
-  std::vector<int> kUnitTypeIDs;
-  for (const auto& kRow : Tables().m_kCSVFormulaConfig) {
-    const bool bInBand = kRow._iFormulaRank >= kBand.iLowest && kRow._iFormulaRank <= kBand.iHighest;
-    if (kRow._iFormulaType == VT_UNIT && bInBand && kFormulas.IsDiscoverFormula(kRow._iID))
-      kUnitTypeIDs.push_back(kRow._iID);
-  }
-  return kUnitTypeIDs;
 }
 
 void Say(LC_MessageManager::MessageType eType, const char* kText) {
@@ -70,7 +56,7 @@ void UI_Page_Challenge_SetUp::Hide() {
 }
 
 void UI_Page_Challenge_SetUp::_filterCandidates(int iFilerType) {
-  m_kCandidates.Refill(DiscoveredUnitsOf(BandOf(iFilerType)));
+  m_kCandidates.Refill(Candidates(iFilerType));
   m_kTabGroup_CandidateUnitFilter->SetTabSelect(iFilerType);
 }
 

@@ -1,10 +1,10 @@
 #include "ui/battle/confirm/confirm_cells.h"
 
-#include "battle/units/actor/unit_values.h"
 #include "core/tables/game_data.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/log.h"
 #include "playerdata/records/asset_manager.h"
+#include "playerdata/rules/unit_values.h"
 #include "ui/battle/note_pop.h"
 #include "ui/framework/sprite_manager.h"
 #include "ui/framework/value_texts.h"

@@ -1,6 +1,5 @@
 #include "ui/meta/troop/troop_formula_cell.h"
 
-#include "battle/units/actor/unit_values.h"
 #include "core/debug/debug.h"
 #include "core/shared/protocol_enums.h"
 #include "core/tables/cell_text.h"
@@ -9,6 +8,7 @@
 #include "playerdata/commands/logic_command.h"
 #include "playerdata/records/asset_manager.h"
 #include "playerdata/rules/economy.h"
+#include "playerdata/rules/unit_values.h"
 #include "presentation/audio/effect_sound.h"
 #include "ui/framework/screen_motions.h"
 #include "ui/framework/sprite_manager.h"

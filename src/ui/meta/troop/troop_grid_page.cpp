@@ -49,7 +49,7 @@ void UI_Page_Troop_TroopGrid::_refreshUI() {
       _addSlot(iUnitTypeID, {iX, iY});
     }
 
-  m_kLabel_TroopCount->text = UI_Text::OutOf(kTroop.GetTroopCount(), TROOP_MAX_UNIT_TYPES);
+  m_kLabel_TroopCount->text = UI_Text::OutOf(kTroop.GetTroopCount(), GD_UNIT_TROOP_MAX_COUNT);
   UI_Helper::SetActive(m_kNode_Empty, kTypes.empty());
   UI_Helper::SetActive(m_kNode_HowToChange, !kTypes.empty());
   m_bCanRecruitAll = LC_Helper::GetCanRecruitUnitInTroop(kTypes);

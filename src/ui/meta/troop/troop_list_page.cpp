@@ -3,6 +3,7 @@
 #include "core/tables/game_data.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/records/asset_manager.h"
+#include "playerdata/rules/formula_rules.h"
 #include "ui/framework/screen_motions.h"
 #include "ui/meta/troop/troop_formula_cell.h"
 #include "ui/meta/troop/troop_placing.h"
@@ -30,20 +31,14 @@ constexpr float STEP = 0.1f;  // between two tabs, and between two cells
 constexpr UI_CellPop PAGE_POP{PopKind::Upright, 0.5f, UI_SFXHelper::SET_UI_PAGE_SHOW_1};
 constexpr UI_CellPop TAB_ENTRANCE{PopKind::Sideways, 0.3f}, TAB_EXIT{PopKind::Sideways, 0.5f};
 
-bool IsListed(const CF_FormulaConfig::DataEntry& kFormula, int iFilterType) {
-  const LC_AssetManager& kPlayer = *LC_AssetManager::Instance();
-  if (iFilterType == FILTER_TROOP) return kPlayer.m_kAsset_Troop.HaveUnitTypeID(kFormula._iID);
-  const Filter& kFilter = FILTERS[iFilterType];
-  return kFormula._iFormulaType == LC_Asset_Formula::FT_UNIT && kFormula._iFormulaRank >= kFilter.iLowestRank &&
-         kFormula._iFormulaRank <= kFilter.iHighestRank && kPlayer.m_kAsset_Formula.IsDiscoverFormula(kFormula._iID);
-}
-
 // By rank, then by id.
 std::vector<int> FormulasOf(int iFilterType) {
   const auto& kTable = Tables().m_kCSVFormulaConfig;
-  std::vector<int> kIDs;
-  for (const auto& kFormula : kTable)
-    if (IsListed(kFormula, iFilterType)) kIDs.push_back(kFormula._iID);
+  const Filter& kFilter = FILTERS[iFilterType];
+  std::vector<int> kIDs = LC_Helper::DiscoveredUnits(kFilter.iLowestRank, kFilter.iHighestRank);
+  if (iFilterType == FILTER_TROOP)
+    for (const auto& kFormula : kTable)
+      if (Player().m_kAsset_Troop.HaveUnitTypeID(kFormula._iID)) kIDs.push_back(kFormula._iID);
   std::ranges::sort(kIDs, {}, [&](int iID) { return std::pair(kTable.GetEntryPtr(iID)->_iFormulaRank, iID); });
   return kIDs;
 }

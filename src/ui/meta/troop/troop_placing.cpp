@@ -15,7 +15,7 @@ namespace {
 using Cell = LC_Asset_Troop::Cell;
 
 const LC_Asset_Troop& Troop() { return Player().m_kAsset_Troop; }
-bool IsFull() { return Troop().GetTroopCount() >= TROOP_MAX_UNIT_TYPES; }
+bool IsFull() { return Troop().GetTroopCount() >= GD_UNIT_TROOP_MAX_COUNT; }
 
 void Warn(std::string kText) {
   LC_MessageManager::Instance()->PushMessage(LC_MessageManager::MT_WARNING, std::move(kText));

@@ -1,9 +1,9 @@
 // What the player does to the troop on its screen: each gives the command and its sound, or says why it cannot be.
 #pragma once
 
+#include "core/shared/protocol_enums.h"
 #include "playerdata/records/asset_troop.h"
 
-constexpr int TROOP_MAX_UNIT_TYPES = 6;
 constexpr int TROOP_GRID_CELLS = LC_Helper::UNIT_TROOP_GRID_SIZE_X * LC_Helper::UNIT_TROOP_GRID_SIZE_Y;
 
 // The screen counts the grid's cells row by row.

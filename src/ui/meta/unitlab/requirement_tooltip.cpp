@@ -1,12 +1,12 @@
 #include "ui/meta/unitlab/requirement_tooltip.h"
 
-#include "battle/units/actor/unit_values.h"
 #include "core/debug/debug.h"
 #include "core/shared/protocol_enums.h"
 #include "core/shared/shared_rules.h"
 #include "core/tables/cell_text.h"
 #include "core/tables/game_data.h"
 #include "platform/ground/description/class_registration.h"
+#include "playerdata/rules/unit_values.h"
 #include "ui/framework/ui_helper.h"
 #include "ui/framework/value_texts.h"
 

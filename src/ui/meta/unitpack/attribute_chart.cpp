@@ -1,8 +1,8 @@
 #include "ui/meta/unitpack/attribute_chart.h"
 
-#include "battle/units/actor/unit_values.h"
 #include "core/shared/shared_rules.h"
 #include "platform/ground/description/class_registration.h"
+#include "playerdata/rules/unit_values.h"
 #include "ui/framework/value_texts.h"
 
 #include <algorithm>

@@ -1,12 +1,12 @@
 #include "ui/meta/unitpack/unit_detail_page.h"
 
-#include "battle/units/actor/unit_values.h"
 #include "core/debug/debug.h"
 #include "core/tables/game_data.h"
 #include "core/tables/game_data_lookup.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/records/asset_manager.h"
 #include "playerdata/rules/economy.h"
+#include "playerdata/rules/unit_values.h"
 #include "presentation/audio/effect_sound.h"
 #include "ui/framework/screen_motions.h"
 #include "ui/framework/value_texts.h"

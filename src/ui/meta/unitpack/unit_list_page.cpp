@@ -1,10 +1,11 @@
 #include "ui/meta/unitpack/unit_list_page.h"
 
-#include "battle/units/actor/unit_values.h"
 #include "core/debug/debug.h"
 #include "core/tables/game_data.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/records/asset_manager.h"
+#include "playerdata/rules/formula_rules.h"
+#include "playerdata/rules/unit_values.h"
 #include "ui/framework/color_platte.h"
 #include "ui/meta/unitpack/unit_pack_screen.h"
 
@@ -21,24 +22,21 @@ namespace {
 constexpr float CELL_STEP = 0.02f, CELL_FADE_SECONDS = 0.3f;
 constexpr UI_CellPop CELL_POP{PopKind::Whole, 0.5f};
 
-bool IsInBand(int iRank, int iFilterType) {
+std::vector<int> UnitsOf(int iFilterType) {
   switch (iFilterType) {
-    case Page::UFT_RANK_1_3: return iRank >= 1 && iRank <= 3;
-    case Page::UFT_RANK_4_6: return iRank >= 4 && iRank <= 6;
-    case Page::UFT_RANK_7_8: return iRank >= 7 && iRank <= 8;
-    case Page::UFT_RANK_9: return iRank >= 9;
-    default: return false;
+    case Page::UFT_RANK_1_3: return LC_Helper::DiscoveredUnits(1, 3);
+    case Page::UFT_RANK_4_6: return LC_Helper::DiscoveredUnits(4, 6);
+    case Page::UFT_RANK_7_8: return LC_Helper::DiscoveredUnits(7, 8);
+    case Page::UFT_RANK_9: return LC_Helper::DiscoveredUnits(9, 9);
+    default: return {};
   }
 }
 
 std::vector<int> FormulasOf(int iFilterType) {
-  const LC_AssetManager& kPlayer = *LC_AssetManager::Instance();
-  std::vector<int> kIDs;
-  for (const auto& kFormula : Tables().m_kCSVFormulaConfig) {
-    if (kFormula._iFormulaType != LC_Asset_Formula::FT_UNIT) continue;
-    const bool bFits = iFilterType == Page::UFT_IN_TROOP ? kPlayer.m_kAsset_Troop.HaveUnitTypeID(kFormula._iID)
-                                                         : IsInBand(kFormula._iFormulaRank, iFilterType);
-    if (bFits && kPlayer.m_kAsset_Formula.IsDiscoverFormula(kFormula._iID)) kIDs.push_back(kFormula._iID);
+  std::vector<int> kIDs = UnitsOf(iFilterType);
+  if (iFilterType == Page::UFT_IN_TROOP) {
+    kIDs = LC_Helper::DiscoveredUnits(1, 9);
+    std::erase_if(kIDs, [](int iID) { return !Player().m_kAsset_Troop.HaveUnitTypeID(iID); });
   }
   std::ranges::sort(kIDs);
   return kIDs;

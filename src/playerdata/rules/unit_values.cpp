@@ -1,8 +1,9 @@
-#include "battle/units/actor/unit_values.h"
+#include "playerdata/rules/unit_values.h"
 
 #include "core/debug/debug.h"
 #include "core/helpers/limits.h"
 #include "core/shared/protocol_enums.h"
+#include "core/tables/attribute_kinds.h"
 #include "core/tables/game_data.h"
 #include "core/tables/game_data_lookup.h"
 #include "platform/ground/basics/mathematics.h"
@@ -23,43 +24,6 @@ using StandardRow = CF_UnitAttributeStandard::DataEntry;
 using CapacityRow = CF_UnitCapacityLevelUp::DataEntry;
 
 constexpr int SPEED_BASE = 100, SPEED_CEIL = 200, RESIST_CEIL = 10;
-
-// The columns of the seven attributes that grow with a unit's level.
-struct GrowingAttribute {
-  UnitAttributeType eType;
-  int LevelRow::*Base;
-  int StandardRow::*Standard;
-  float UnitRow::*Ratio;
-  int CapacityRow::*Ceil;
-};
-constexpr GrowingAttribute GROWING[] = {
-  {UAT_ATT_PHYSICS_MELEE, &LevelRow::_iAtt_Physics_Melee_Base, &StandardRow::_iStandard_Att_Physics_Melee,
-   &UnitRow::_fAttributeSPRation_ATT_MELEE, &CapacityRow::_iAtt_Physics_Melee_Ceil},
-  {UAT_ATT_PHYSICS_RANGE, &LevelRow::_iAtt_Physics_Range_Base, &StandardRow::_iStandard_Att_Physics_Range,
-   &UnitRow::_fAttributeSPRation_ATT_RANGE, &CapacityRow::_iAtt_Physics_Range_Ceil},
-  {UAT_DEF_PHYSICS_MELEE, &LevelRow::_iDef_Physics_Melee_Base, &StandardRow::_iStandard_Def_Physics_Melee,
-   &UnitRow::_fAttributeSPRation_DEF_MELEE, &CapacityRow::_iDef_Physics_Melee_Ceil},
-  {UAT_DEF_PHYSICS_RANGE, &LevelRow::_iDef_Physics_Range_Base, &StandardRow::_iStandard_Def_Physics_Range,
-   &UnitRow::_fAttributeSPRation_DEF_RANGE, &CapacityRow::_iDef_Physics_Range_Ceil},
-  {UAT_ATT_MAGIC, &LevelRow::_iAtt_Magic_Base, &StandardRow::_iStandard_Att_Magic,
-   &UnitRow::_fAttributeSPRation_ATT_MAGIC, &CapacityRow::_iAtt_Magic_Ceil},
-  {UAT_DEF_MAGIC, &LevelRow::_iDef_Magic_Base, &StandardRow::_iStandard_Def_Magic,
-   &UnitRow::_fAttributeSPRation_DEF_MAGIC, &CapacityRow::_iDef_Magic_Ceil},
-  {UAT_MAX_HP, &LevelRow::_iMaxHP_Base, &StandardRow::_iStandard_MaxHP, &UnitRow::_fAttributeSPRation_HP,
-   &CapacityRow::_iMaxHP_Ceil},
-};
-
-const GrowingAttribute* FindGrowing(int iAttributeType) {
-  for (const GrowingAttribute& kAttribute : GROWING)
-    if (kAttribute.eType == iAttributeType) return &kAttribute;
-  return nullptr;
-}
-
-bool IsSpeed(int iAttributeType) { return iAttributeType == UAT_MOVE_SPEED || iAttributeType == UAT_ATT_SPEED; }
-
-bool IsResist(int iAttributeType) {
-  return iAttributeType >= UAT_ELEMENT_RESIST_ICE && iAttributeType <= UAT_ELEMENT_RESIST_POISON;
-}
 
 int Resist(const UnitRow& kRow, int iAttributeType) {
   const int resists[] = {kRow._iElementResist_ICE, kRow._iElementResist_FIRE, kRow._iElementResist_THUNDER,
@@ -92,8 +56,8 @@ int LC_Helper::GetUnitAttributeFromManulLevel(int iUnitTypeID, int iAttributeLev
     GS_Debug::LogError("Can't Find Unit Attribute Config ", iUnitTypeID, "|", iAttributeLevel);
     return 0;
   }
-  const GrowingAttribute* kGrowing = FindGrowing(iAttributeType);
-  return kGrowing ? kLevel->*kGrowing->Base : FixedValue(*kUnit, iAttributeType);
+  const GrowingAttribute* kGrowing = GrowingAttribute::Find(iAttributeType);
+  return kGrowing ? kLevel->*kGrowing->m_kBase : FixedValue(*kUnit, iAttributeType);
 }
 
 int LC_Helper::GetUnitAttributeFromManulRank(int iUnitTypeID, int iRank, int iAttributeType) {
@@ -104,9 +68,9 @@ int LC_Helper::GetUnitAttributeFromManulRank(int iUnitTypeID, int iRank, int iAt
     GS_Debug::LogError("Can't Find Unit Attribute Standard Config ", iRank);
     return 0;
   }
-  const GrowingAttribute* kGrowing = FindGrowing(iAttributeType);
+  const GrowingAttribute* kGrowing = GrowingAttribute::Find(iAttributeType);
   if (!kGrowing) return FixedValue(*kUnit, iAttributeType);
-  return platform::cut<int>(static_cast<float>(kStandard->*kGrowing->Standard) * (kUnit->*kGrowing->Ratio));
+  return platform::cut<int>(static_cast<float>(kStandard->*kGrowing->m_kStandard) * (kUnit->*kGrowing->m_kRatio));
 }
 
 int LC_Helper::GetUnitAttributeFromUnitConfig(int iUnitTypeID, int iAttributeType) {
@@ -123,7 +87,7 @@ int LC_Helper::GetUnitAttributeCeil(int iUnitTypeID, int iUnitCapacityLevel, int
     GS_Debug::LogError("Can't find unit:", iUnitTypeID, " capacity levelup:", iUnitCapacityLevel, " config ");
     return 0;
   }
-  if (const GrowingAttribute* kGrowing = FindGrowing(iAttributeType)) return kRow->*kGrowing->Ceil;
+  if (const GrowingAttribute* kGrowing = GrowingAttribute::Find(iAttributeType)) return kRow->*kGrowing->m_kCeil;
   if (IsSpeed(iAttributeType)) return SPEED_CEIL;
   return IsResist(iAttributeType) ? RESIST_CEIL : 0;
 }
