@@ -25,22 +25,23 @@ void Queue(int iUnitTypeID, int iCount, FactionType eFaction, LC_UnitSpawnManage
 
 }  // namespace
 
-TEST(Registry, CountsIdsOnAndNeverHandsOutOneInUse) {
+TEST(Registry, GivesEachLivingUnitAnIdOfItsOwn) {
   BattleRun run({.minds = false});
-  run.expectError("Can't Find Unit Config 7");
-  const auto fail = [&] { return run.units().CreateUnit(7, FT_ENEMY_LOCAL, UTT_UNIT_FUNC); };
-  EXPECT_EQ(run.spawnEnemy(MILITIA).m_uiID, 100001u);
-  EXPECT_EQ(fail(), nullptr);
+  const uint32_t uiGone = run.spawnEnemy(MILITIA).m_uiID;
   run.units().DestroyAllUnit();
-  EXPECT_EQ(run.spawnEnemy(MILITIA).m_uiID, 100003u);
-  EXPECT_EQ(run.units().FindUnit(100001), nullptr);
+  std::vector kLiving{&run.spawnEnemy(MILITIA)};
+  EXPECT_EQ(run.units().FindUnit(uiGone), nullptr) << "who still aims at it would aim at the next one";
 
+  // Failures use ids up as well, until they are nearly all gone and begin anew.
+  run.expectError("Can't Find Unit Config 7");
   GS_Debug::EnableLog(false);
-  for (uint32_t uiID = 100004; uiID < 200000; ++uiID) fail();
-  EXPECT_EQ(run.spawnEnemy(MILITIA).m_uiID, 100000u);
-  fail();
-  fail();
-  EXPECT_EQ(run.spawnEnemy(MILITIA).m_uiID, 100004u);
+  for (uint32_t i = ID_MIN_ACTOR_UNIT + 10; i < ID_MAX_ACTOR_UNIT; ++i)
+    ASSERT_EQ(run.units().CreateUnit(7, FT_ENEMY_LOCAL, UTT_UNIT_FUNC), nullptr);
+  for (int i = 0; i < 20; ++i) kLiving.push_back(&run.spawnEnemy(MILITIA));
+  for (const LC_Actor_Unit* kUnit : kLiving) {
+    EXPECT_EQ(run.units().FindUnit(kUnit->m_uiID), kUnit);
+    EXPECT_TRUE(kUnit->m_uiID >= ID_MIN_ACTOR_UNIT && kUnit->m_uiID < ID_MAX_ACTOR_UNIT) << kUnit->m_uiID;
+  }
 }
 
 TEST(Registry, GivesAUnitItsNewLifeFacingAsInItsFirst) {
@@ -81,14 +82,20 @@ TEST(Registry, LeavesNoChangeCounterOfAUnitThatIsGone) {
   EXPECT_FALSE(kWatcher.Check());
 }
 
-TEST(Registry, CutsPlacesTowardZero) {
+TEST(Registry, FindsAUnitAtABorderFromBothSides) {
   BattleRun run({.minds = false});
-  for (const auto& [x, iColumn] : {std::pair{0.5f, 150}, {-0.5f, 150}, {1.0f, 151}, {-1.0f, 149}, {-150.9f, 0}})
-    EXPECT_EQ(run.spawnEnemy(MILITIA, {x, 0, 2}).m_iGridIndex, iColumn + 300 * 152) << x;
+  for (const float x : {-150.0f, -1.0f, 0.0f, 1.0f, 149.0f}) {
+    LC_Actor_Unit* kUnit = &run.spawnEnemy(MILITIA, {x, 0, x});
+    for (const float fAway : {-0.6f, 0.6f}) {
+      EXPECT_THAT(Around({x + fAway, 0, x}, 0.6f), ElementsAre(kUnit)) << x << " " << fAway;
+      EXPECT_THAT(Around({x, 0, x + fAway}, 0.6f), ElementsAre(kUnit)) << x << " " << fAway;
+    }
+    run.units().DestroyAllUnit();
+  }
 
   run.expectError("Grid Compute Error 300");
   run.expectError("Lock Error");
-  EXPECT_EQ(run.spawnEnemy(MILITIA, {150, 0, 0}).m_iGridIndex, 0);
+  run.spawnEnemy(MILITIA, {150, 0, 0});
   EXPECT_THAT(Around({150, 0, 0}, 999), IsEmpty());
   EXPECT_THAT(run.errors(), ElementsAre("Grid Compute Error 300", "Grid Compute Error 300", "Lock Error"));
 }
@@ -167,15 +174,15 @@ TEST(SpawnQueue, MayBeClearedByWhoHearsOfAUnit) {
 TEST(Spawning, ABatchTellsTheSceneOfEachUnit) {
   BattleRun run;
   const std::vector<uint32_t> kIDs = SpawnUnits(BRUTE, run.config(BRUTE, FT_ENEMY_LOCAL), 3, {});
-  ASSERT_THAT(kIDs, ElementsAre(100001, 100002, 100003));
+  ASSERT_EQ(kIDs.size(), 3u);
   ASSERT_EQ(run.events().size(), 3u);
   const LC_GameEvent& kLast = run.events().back();
   EXPECT_EQ(kLast.EventType(), LC_GameEvent::ET_SPAWN_UNIT);
-  EXPECT_EQ(kLast.VariableMap().GetUInt("unitid"), 100003u);
+  EXPECT_EQ(kLast.VariableMap().GetUInt("unitid"), kIDs[2]);
   EXPECT_EQ(kLast.VariableMap().GetInt("unittypeid"), BRUTE);
   EXPECT_EQ(kLast.VariableMap().GetInt("unitfactiontype"), FT_ENEMY_LOCAL);
   EXPECT_EQ(kLast.VariableMap().GetInt("unittagtype"), UTT_UNIT_FUNC);
-  EXPECT_EQ(run.units().FindUnit(100003)->HP(), run.units().FindUnit(100001)->HP());
+  EXPECT_EQ(run.units().FindUnit(kIDs[2])->HP(), run.units().FindUnit(kIDs[0])->HP());
 }
 
 TEST(Spawning, AModelWithoutAUnitIsShownAndLeavesNothingBehind) {
