@@ -119,10 +119,12 @@ private:
   }
 };
 
+// One player may have it quick, another slow: the mean of many counts.
 TEST(NewPlayer, ReachesTheLastAreaWithSomethingNewAllTheTime) {
-  constexpr int mostBattles = 130, fewestBattles = 30, longestWait = 25, fewestFormulas = 35;
+  constexpr int players = 20, mostBattles = 130, fewestBattles = 30, longestWait = 10, fewestFormulas = 35;
   constexpr int mostFormulas = 45;  // the last few are for those who play on
-  for (uint64_t seed : {1, 2, 3}) {
+  int battles = 0, waits = 0, formulas = 0, withAFullTroop = 0;
+  for (uint64_t seed = 1; seed <= players; ++seed) {
     ModelPlayer player(seed);
     const int areas = Tables().m_kCSVWorldAreaConfig.Count();
     int known = player.UnitFormulas(), newsAt = 0, wait = 0;
@@ -133,14 +135,18 @@ TEST(NewPlayer, ReachesTheLastAreaWithSomethingNewAllTheTime) {
       if (known < mostFormulas) wait = std::max(wait, player.battles - newsAt);
     }
     EXPECT_EQ(player.Areas(), areas) << "after " << player.battles << " battles";
-    EXPECT_GE(player.battles, fewestBattles) << "the world is won too soon";
-    EXPECT_LE(wait, longestWait) << "battles without a new kind of unit";
-    EXPECT_GE(known, fewestFormulas) << "the others are out of reach";
-    // Money is worth having: at times the whole troop can be paid, at times not.
-    const int full = player.battlesWithAFullTroop * 100 / player.battles;
-    EXPECT_TRUE(full >= 15 && full <= 95) << full << " % of the battles began with a full troop";
     EXPECT_TRUE(player.errors().empty());
+    battles += player.battles;
+    waits += wait;
+    formulas += known;
+    withAFullTroop += player.battlesWithAFullTroop;
   }
+  EXPECT_GE(battles, fewestBattles * players) << "the world is won too soon";
+  EXPECT_LE(waits, longestWait * players) << "battles without a new kind of unit";
+  EXPECT_GE(formulas, fewestFormulas * players) << "the others are out of reach";
+  // Money is worth having: at times the whole troop can be paid, at times not.
+  const int full = withAFullTroop * 100 / battles;
+  EXPECT_TRUE(full >= 15 && full <= 95) << full << " % of the battles began with a full troop";
 }
 
 using Sections = std::map<std::string_view, std::vector<uint8_t>>;
