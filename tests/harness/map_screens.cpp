@@ -3,7 +3,6 @@
 #include "core/shared/protocol_enums.h"
 #include "core/tables/cell_text.h"
 #include "core/tables/game_data.h"
-#include "platform/sound/voice.h"
 #include "playerdata/messages/message_manager.h"
 #include "playerdata/messages/screen_calls.h"
 #include "ui/framework/shell/main_menu.h"
@@ -146,12 +145,6 @@ SceneObject& MapScreenRun::closeButton(UIType eScreen) const {
   SceneObject* kButton = below(UI_Manager::Instance()->GetUISystem(eScreen)->object(), rowOf(eScreen).close);
   if (!kButton) throw std::runtime_error("the screen shows no way out");
   return *kButton;
-}
-
-int MapScreenRun::sounding(const std::string& kName) const {
-  const auto kSound = load<Sound>("Sounds/Effects/" + kName);
-  const auto Sounds = [&](const Voice* kVoice) { return kVoice->playing() && kVoice->sound == kSound; };
-  return static_cast<int>(std::ranges::count_if(GameMain::Instance()->object().findBelow<Voice>(), Sounds));
 }
 
 SceneObject* MapScreenRun::below(const SceneObject& kRoot, std::string_view kName) {

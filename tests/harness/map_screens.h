@@ -36,7 +36,5 @@ struct MapScreenRun : FightRun {
   void close(UIType eScreen);
   SceneObject& closeButton(UIType eScreen) const;
 
-  int sounding(const std::string& kName) const;  // copies of an effect's sound
-
   static SceneObject* below(const SceneObject& kRoot, std::string_view kName);  // the first that is on, at any depth
 };

@@ -195,13 +195,16 @@ TEST(FightStages, NothingOfTheTopBarStaysInABattle) {
   run.wait(3);
   const SceneObject& kDayAndMagicForce = run.screen<UI_Sys_TopBar>(UI_SYSTEM_TOPBAR)->m_kNode_Func->object();
   ASSERT_TRUE(kDayAndMagicForce.onInScene());
-  UI_Helper::PlayUITopBarShowTypeAnim(UI_Sys_TopBar::ST_NONE, 0);  // as the confirmation does
-  run.enter(Fight::story(MARSH));
-  run.closeBrief();
-  EXPECT_FALSE(kDayAndMagicForce.onInScene());
-  run.leave();
-  run.wait(3);
-  EXPECT_TRUE(kDayAndMagicForce.onInScene());
+  for (const Fight& kFight : {Fight::story(MARSH), Fight::endless(), Fight::push(1)}) {
+    SCOPED_TRACE(kFight.scene);
+    UI_Helper::PlayUITopBarShowTypeAnim(UI_Sys_TopBar::ST_NONE, 0);  // as the confirmation does
+    run.enter(kFight);
+    run.closeBrief();
+    EXPECT_FALSE(kDayAndMagicForce.onInScene());
+    run.leave();
+    run.wait(3);
+    EXPECT_TRUE(kDayAndMagicForce.onInScene());
+  }
 }
 
 TEST(FightStages, NobodyAppearsBehindTheResult) {

@@ -1,4 +1,7 @@
 #include "battle/units/orders/unit_orders.h"
+#include "core/tables/cell_text.h"
+#include "core/tables/game_data.h"
+#include "harness/sounds.h"
 #include "panels_run.h"
 #include "platform/motion/emitter.h"
 #include "platform/widgets/controls.h"
@@ -69,6 +72,27 @@ TEST(TroopPanel, TagsAndCommandsSelectExactlyTheirLivingUnits) {
   run.wait(1.5f);
   EXPECT_EQ(reinforcements.m_kNode_Visieble->place.y, -53);
   EXPECT_FLOAT_EQ(panel.PlayAnimation(AnimationName::UI_MINIMIZE, 1), 0.2f * 3 + 0.1f);
+}
+
+TEST(TroopPanel, TheTroopAnswersWhenItIsChosenSentAndToldToHold) {
+  PanelsRun run;
+  run.enlist(MILITIA, 3, 3);
+  auto& panel = run.show<UI_Sys_FightTroop>(UI_SYSTEM_FIGHTTROOP);
+  const auto& row = *LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(MILITIA);
+  const auto answersWith = [&](const std::string& sounds) {
+    return run.within(0.5f, [&] { return std::ranges::any_of(UT_Helper::ParseStringList(sounds), sounding); });
+  };
+  run.finger.tap(tagsOf(panel)[0]->object());
+  EXPECT_TRUE(answersWith(row._kSelectAudio));
+  run.wait(1.1f);
+  const Vec3 goal = mainCamera()->toScreen({2, 0, 0});
+  run.finger.tap(Vec2{goal.x, goal.y});
+  EXPECT_TRUE(answersWith(row._kMoveAudio));
+  run.wait(2.1f);
+  run.finger.press(Vec2{goal.x, goal.y});
+  run.wait(1);
+  run.finger.lift();
+  EXPECT_TRUE(answersWith(row._kTauntAudio));
 }
 
 TEST(TroopPanel, AGroupThatWasPutTogetherHoldsInTheNextBattle) {

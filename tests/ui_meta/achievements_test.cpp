@@ -1,5 +1,6 @@
 // The achievements and the reward list, played with the finger.
 #include "harness/map_screens.h"
+#include "harness/sounds.h"
 
 #include "core/shared/protocol_enums.h"
 #include "core/tables/game_data.h"
@@ -53,12 +54,12 @@ TEST_F(Achievements, NothingSoundsLikeClosingWhileTheyOpenOrOnceTheyHaveClosed) 
   game.finger.tap(game.screen<UI_Sys_TopBar>(UI_SYSTEM_TOPBAR)->m_kNode_Achivement->object());
   for (int i = 0; i < 100; ++i) {
     game.frames(1);
-    ASSERT_EQ(game.sounding(CLOSING), 0) << i;
+    ASSERT_EQ(sounding(CLOSING), 0) << i;
   }
   game.finger.tap(game.closeButton(UI_SYSTEM_ACHIVEMENT));
   ASSERT_TRUE(game.framesUntil([&] { return !game.isShown(UI_SYSTEM_ACHIVEMENT); }));
   game.frames(10);
-  EXPECT_EQ(game.sounding(CLOSING), 0);
+  EXPECT_EQ(sounding(CLOSING), 0);
 }
 
 TEST_F(Achievements, EachHasANameOfItsOwn) {

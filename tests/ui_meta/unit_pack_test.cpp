@@ -1,5 +1,6 @@
 // The unit pack with its feeding and evolving, played with the finger.
 #include "harness/map_screens.h"
+#include "harness/sounds.h"
 
 #include "core/tables/game_data.h"
 #include "ui/framework/sprite_manager.h"
@@ -138,7 +139,7 @@ TEST_F(UnitPackSeen, OneCircleEarnsTheSecondStar) {
   EXPECT_EQ(evolve->m_kCom_MagicCircleItem->m_kText_ItemCount->text, "1/<color=red>0</color>");
   EXPECT_FALSE(evolve->m_kBtn_Evolve->ButtonEnable());
   game.wait(0.4f);
-  EXPECT_EQ(game.sounding("UE_Capacity_LevelUp"), 1);
+  EXPECT_EQ(sounding("UE_Capacity_LevelUp"), 1);
   game.look("UnitPack_evolved");
   tap(pack->m_kNode_Back);
   EXPECT_EQ(row(HIT_POINTS), "50/70");
