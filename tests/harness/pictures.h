@@ -6,6 +6,6 @@
 #include <string>
 
 platform::Camera& makeInterfaceCamera();
-// As "pictures/NAME.png" in the folder of the build.
+// As "pictures/NAME.png" in the folder of the build. One that shows nothing fails the test.
 void keepPicture(const std::string& name, const platform::Image&);
 void keepPicture(const std::string& name);  // the surface as it is
