@@ -13,15 +13,31 @@ using namespace platform;
 
 namespace {
 
-constexpr int blow = 20010301, knockDown = 20010501, shove = 20010601, call = 20010701, raising = 20010801,
-              corpse = 20010901, bloodPact = 20011001, salve = 20011101, healing = 20011201, meal = 20011301,
-              haste = 20011401, sleeping = 20011407, mirror = 20011501;
+// One of each kind.
+enum { blow = 101, knockDown, shove, call, raising, corpse, bloodPact, salve, healing, meal, haste, sleeping, mirror };
+const CF_SkillEffectConfig::DataEntry effects[] = {
+  {blow, "", "DamageOnce", "DamageType=DT_PHYSICS_MELEE;DamageElementType=DET_NONE;DamageRate=0.15"},
+  {knockDown, "", "PunchDown", "MaxMass=2;PunchForce=2|3"},
+  {shove, "", "PunchBack", "MaxMass=3;PunchForce=3"},
+  {call, "", "SummonDirect", "UnitTypeID=114104;UnitLifeTime=20"},
+  {raising, "", "SummonFromCorpse", "UnitTypeID=113102;UnitLifeTime=30"},
+  {corpse, "", "SummonCorpse", "UnitTypeID=113205;UnitLifeTime=10"},
+  {bloodPact, "", "SummonWithHP", "HPCost=40;UnitTypeID=115108;UnitLifeTime=20"},
+  {salve, "", "RecoverHPDirect", "RecoverHP=20"},
+  {healing, "", "RecoverHPByAttribute", "AttributeType=UAT_ATT_MAGIC;RecoverEfficientcy=0.12;MaxRecoverHP=60"},
+  {meal, "", "RecoverHPFromCorpse", "MaxRecoverHP=40"},
+  {haste, "", "ActiveBuff", "BuffTypeID=500101;Time=8;Probability=1"},
+  {sleeping, "", "ActiveBuff", "BuffTypeID=500203;Time=5;Probability=0.6"},
+  {mirror, "", "Clone", "AttributeRate=5000;UnitLifeTime=16"}};
 
 struct SkillEffects : testing::Test, SkillField {
   // Half the standard: 50 hit points, attack and defence.
   LC_Actor_Unit& source = still(militia, friends, {0, 0, 0}, 5000);
   LC_Actor_Unit& target = still(militia, foes, {1, 0, 0}, 5000);
 
+  SkillEffects() {
+    for (const auto& effect : effects) LC_SkillEffectManager::Instance()->AddSkillEffect(effect);
+  }
   void apply(int effect) { DoSkillEffect(source.Position(), &source, &target, effect); }
   LC_Actor_Unit& newest() { return *everybody().back(); }
 };
@@ -67,7 +83,8 @@ TEST_F(SkillEffects, allOfThemBearAMissingSourceOrTarget) {
 }
 
 TEST_F(SkillEffects, healingHasItsLimits) {
-  LC_Actor_Unit& novice = still(herbNovice, foes, {2, 0, 0});  // magic attack 90
+  editable(Tables().m_kCSVUnitConfig.GetEntryPtr(herbNovice))._fAttributeSPRation_ATT_MAGIC = 0.9f;
+  LC_Actor_Unit& novice = still(herbNovice, foes, {2, 0, 0});
   target.SetHP(1);
   DoSkillEffect({}, &novice, &target, healing);
   EXPECT_EQ(target.HP(), 11);

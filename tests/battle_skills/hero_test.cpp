@@ -66,10 +66,12 @@ struct HeroField : SkillField {
     wait(0.5f);
   }
   static LC_HeroSkillManager& manager() { return *LC_HeroSkillManager::Instance(); }
+  static CellValues settingsOf(int type, int level) {
+    return CellValues(LC_DBHelper::Instance().GetHeroSkillConfigEntry(type, level)->_kSkillLevelConfig);
+  }
   // What each of its waves does.
   static int powerOf(int type, int level, const char* value) {
-    CellValues skill(LC_DBHelper::Instance().GetHeroSkillConfigEntry(type, level)->_kSkillLevelConfig);
-    const auto* effect = Tables().m_kCSVSkillEffectConfig.GetEntryPtr(skill.Int("Effect"));
+    const auto* effect = Tables().m_kCSVSkillEffectConfig.GetEntryPtr(settingsOf(type, level).Int("Effect"));
     return CellValues(effect->_kEffectConfig).Int(value);
   }
   static float energy() { return manager().FightHeroMagicEnergy(); }
@@ -78,14 +80,12 @@ struct HeroField : SkillField {
 TEST(HeroSkills, eachIsCastByATapAtItsLowestAndHighestLevel) {
   HeroField field({.show = Show::Offscreen, .fog = true});
   field.aimCamera({}, 40);
-  const struct {
-    int level, count, rank;
-    float time, towerTime;
-    bool reachesTwo;
-  } levels[] = {{1, 2, 1, 4, 30, false}, {10, 7, 9, 9, 40, true}};
-  for (const auto& [level, count, rank, time, towerTime, reachesTwo] : levels)
+  for (const int level : {1, 10})
     for (int type : HeroField::everySkill()) {
       SCOPED_TRACE(std::to_string(type) + " at level " + std::to_string(level));
+      CellValues settings = HeroField::settingsOf(type, level);
+      const int count = settings.Int("Count");
+      const float time = settings.Float("Time");
       field.units().DestroyAllUnit();
       LC_Actor_Unit& comrade = field.still(militia, friends, {-1, 0, 0}, 50000);
       LC_Actor_Unit& foe = field.still(militia, foes, {1, 0, 0}, 50000);
@@ -108,7 +108,7 @@ TEST(HeroSkills, eachIsCastByATapAtItsLowestAndHighestLevel) {
           field.wait(4);
           EXPECT_EQ(foe.HP(),
                     foe.GetUnitAttribute(UAT_MAX_HP) - count * HeroField::powerOf(type, level, "DamageValue"));
-          EXPECT_EQ(field.isHurt(farFoe), reachesTwo);
+          EXPECT_EQ(field.isHurt(farFoe), level == 10);
           EXPECT_EQ(comrade.HP(), 10);
           break;
         case balm:
@@ -117,11 +117,11 @@ TEST(HeroSkills, eachIsCastByATapAtItsLowestAndHighestLevel) {
           break;
         case callingCircle:
         case sentryTower: {
-          EXPECT_EQ(field.alive(LC_Helper::FGT_FRIEND), 1 + (type == sentryTower ? 1 : count));
+          EXPECT_EQ(field.alive(LC_Helper::FGT_FRIEND), 1 + count);
           const LC_Actor_Unit& called = *field.everybody().back();
-          EXPECT_EQ(called.m_iUnitTypeID, type == sentryTower ? 200003 : militia);
-          EXPECT_EQ(called.LifeTime(), type == sentryTower ? towerTime : 30);
-          EXPECT_EQ(called.HP() > 300, rank == 9);
+          EXPECT_EQ(called.m_iUnitTypeID, settings.Int("UnitTypeID"));
+          EXPECT_EQ(called.LifeTime(), time);
+          EXPECT_EQ(called.HP() > 300, level == 10);
           EXPECT_TRUE(field.within(10, [&] { return field.isHurt(foe) || field.isHurt(farFoe); }));
           break;
         }
@@ -138,8 +138,11 @@ TEST(HeroSkills, costEnergyThatComesBackAndCoolDownHoweverSlowTheFrames) {
   for (const float frame : {1 / 45.0f, 1 / 12.0f, 0.25f}) {
     SCOPED_TRACE(frame);
     HeroField field;
+    constexpr int cost = 15;
+    auto& row = editable(LC_DBHelper::Instance().GetHeroSkillConfigEntry(rainOfEmbers, 1));
+    row._iCostMagic = cost;
+    row._iCD = 20;
     auto& embers = field.lead(rainOfEmbers);
-    const int cost = embers.m_iConfig_SkillCostMagic;
     EXPECT_FALSE(field.manager().UseSkill(rainOfEmbers, {})) << "it was not picked";
     field.pick(embers);
     ASSERT_TRUE(field.manager().UseSkill(rainOfEmbers, {}));

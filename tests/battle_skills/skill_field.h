@@ -5,15 +5,15 @@
 #include "battle/skills/projectiles/projectile_manager.h"
 #include "battle/skills/skill_pending_entry.h"
 #include "battle/units/states/actor_state.h"
-#include "core/tables/game_data.h"
 #include "harness/battle_run.h"
+#include "harness/tables.h"
 
 constexpr int militia = 111001, slingApprentice = 111002, herbNovice = 111003, hawk = 114002;
 constexpr LC_Helper::FactionType friends = LC_Helper::FT_FRIEND_LOCAL, foes = LC_Helper::FT_ENEMY_LOCAL;
 
 struct SkillField : BattleRun {
   using StateType = LC_StateDefine::StateType;
-  using BattleRun::BattleRun;
+  explicit SkillField(BattleSetup setup = {}) : BattleRun(std::move(setup)) { useRoundMilitia(); }
 
   // Without a mind, and with this share of its rank's standard.
   LC_Actor_Unit& still(int type, LC_Helper::FactionType, platform::Vec3 place, int rate = 10000);

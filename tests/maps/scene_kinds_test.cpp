@@ -60,11 +60,12 @@ TEST(MainMap, StandsUnderTheCameraAndIsKept) {
   game.play();
   LC_Scene_MainMap& map = *game.find<LC_Scene_MainMap>("MainMap");
   EXPECT_EQ(Scenes::Instance()->GetCurrentShowSceneMapLogicType(), LC_Helper::MT_MAINMAP);
-  EXPECT_EQ(game.camera().Distance, 40);
+  EXPECT_EQ(game.camera().Distance, map.m_kCameraDistanceBound.y) << "from afar";
   EXPECT_EQ(game.camera().Rotation, 45);
   EXPECT_EQ(game.camera().m_kCameraComponent->viewAngle, 15);
-  EXPECT_EQ(game.camera().MinBounds, (Vec3{-17, -10, -16}));
-  EXPECT_EQ(game.camera().MaxBounds, (Vec3{21, 30, 15}));
+  const SceneObject& kBounds = *map.m_kCameraPlanBound;
+  EXPECT_EQ((game.camera().MinBounds + game.camera().MaxBounds) * 0.5f, kBounds.worldPosition());
+  EXPECT_EQ(game.camera().MaxBounds - game.camera().MinBounds, kBounds.worldScale());
 
   constexpr Vec3 where{4, 0, -3};
   game.camera().JumpTo(where, true);

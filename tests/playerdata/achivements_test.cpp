@@ -3,6 +3,7 @@
 #include "core/shared/game_event.h"
 #include "core/shared/protocol_enums.h"
 #include "core/tables/cell_text.h"
+#include "core/tables/cell_values.h"
 #include "harness/fight_run.h"
 #include "harness/player_run.h"
 #include "playerdata/commands/logic_command.h"
@@ -17,18 +18,17 @@ namespace {
 using Command = LC_LogicCommand;
 using Formula = CF_FormulaConfig::DataEntry;
 
-const LC_DBManager& tables() { return *LC_DBManager::Instance(); }
 LC_AssetManager& owner() { return *LC_AssetManager::Instance(); }
 LC_Achivement_Base::StateType stateOf(int id) {
   return LC_AchivementManager::Instance()->GetAchivement(id)->GetStateType();
 }
 
 void earnAFortune() {
-  for (const auto& cash : tables().m_kCSVCashConfig) owner().m_kAsset_Cash.AddCash(cash._iID, 100'000'000);
+  for (const auto& cash : Tables().m_kCSVCashConfig) owner().m_kAsset_Cash.AddCash(cash._iID, 100'000'000);
 }
 
 void freeAllLands() {
-  for (const auto& story : tables().m_kCSVStoryDifficultConfig) {
+  for (const auto& story : Tables().m_kCSVStoryDifficultConfig) {
     owner().m_kAsset_WorldArea.AddAreaEntry(story._iID);
     LC_Helper::RewardVec4List(LC_Helper::ParseOptionalContents(story._kVictoryFixReward));
   }
@@ -37,26 +37,26 @@ void freeAllLands() {
 // Battles leave the simplest elements; the others are made of those.
 void tryAllRecipes() {
   constexpr int found = 90'000;
-  for (const auto& item : tables().m_kCSVItemConfig) {
+  for (const auto& item : Tables().m_kCSVItemConfig) {
     if (item._iItemType != LC_Helper::IT_ELEMENT) continue;
     if (item._iRank == 1) owner().m_kAsset_ItemPack.AddItem(item._iID, found);
     for (int left = owner().m_kAsset_ItemPack.GetItemCount(item._iID) / 4; left > 0; --left)
       Command::Command_EvolveItem(item._iID);
   }
-  for (const Formula& formula : tables().m_kCSVFormulaConfig)
+  for (const Formula& formula : Tables().m_kCSVFormulaConfig)
     if (formula._iFormulaType == LC_Asset_Formula::FT_ITEM)
       Command::Command_CompositeItem(0, LC_Helper::ParseOptionalContents(formula._kCompositeCost));
 }
 
 void cook(int item) {
   Command::Command_CompositeItem(
-    item, UT_Helper::ParseVector4IntList(tables().m_kCSVFormulaConfig.GetEntryPtr(item)->_kCompositeCost));
+    item, UT_Helper::ParseVector4IntList(Tables().m_kCSVFormulaConfig.GetEntryPtr(item)->_kCompositeCost));
 }
 
 // The table names a creature after the one that it is found in.
 void researchAndTrainAllCreatures() {
   constexpr int circles = 30, experienceOfManyBattles = 1'000'000;
-  for (const Formula& formula : tables().m_kCSVFormulaConfig) {
+  for (const Formula& formula : Tables().m_kCSVFormulaConfig) {
     if (formula._iFormulaType != LC_Asset_Formula::FT_UNIT) continue;
     if (LC_Helper::CheckCanResearchUnitFormula(formula._iID))
       Command::Command_ResearchUnitFormula(formula._iID, UT_Helper::ParseIntList(formula._kSephirotPath));
@@ -73,7 +73,7 @@ void researchAndTrainAllCreatures() {
 // The best food for the attribute that is furthest from its limit; 0 when none is left to raise.
 int mealFor(int unit) {
   int meal = 0, largestGap = 0;
-  for (const auto& food : tables().m_kCSVItemConfig) {
+  for (const auto& food : Tables().m_kCSVItemConfig) {
     if (food._iItemType != LC_Helper::IT_FOOD || food._iRank < 6) continue;
     for (const auto& [name, weight] : UT_Helper::ParseKeyValue(food._kItemFood_PositiveEffect)) {
       const auto attribute = enumValue<UnitAttributeType>("UAT_" + name);
@@ -101,26 +101,34 @@ bool needsBattles(const std::string& kind) {
          kind == "AT_DESTORY_UNIT" || kind == "AT_USE_UNIT_SKILL" || kind == "AT_RECRIUT_SOLDIER_WITH_COIN";
 }
 
+// The most that any achievement of this kind asks for.
+int mostOf(std::string_view kind) {
+  int most = 0;
+  for (const auto& row : Tables().m_kCSVAchivementConfig)
+    if (row._kProtoType == kind) most = std::max(most, CellValues(row._kConfig).Int("Count"));
+  return most;
+}
+
 TEST(AllAchivements, OfTheMapAreReachedByThePlayersCommands) {
-  constexpr int militia = 111001, recruits = 5000, porridge = 211002, meals = 500;
+  constexpr int militia = 111001, porridge = 211002;
   PlayerRun run({}, {.wholeGame = true});
   earnAFortune();
   freeAllLands();
   tryAllRecipes();
   researchAndTrainAllCreatures();
   feedAllCreatures();
-  for (int i = 0; i < recruits; ++i) {
+  for (int left = mostOf("AT_RECRIUT_SOLDIER"); left > 0; --left) {
     Command::Command_MiniGame_SacrificeUnit(militia);
     Command::Command_RecruitOneUnit_InRest(militia);
   }
-  for (int i = 0; i < meals; ++i) {
+  for (int left = mostOf("AT_USE_FOOD"); left > 0; --left) {
     cook(porridge);
     Command::Command_EatItemToUnit(militia, porridge);
   }
 
   LC_AchivementManager& achivements = *LC_AchivementManager::Instance();
   achivements.UpdateLogic();
-  for (const auto& row : tables().m_kCSVAchivementConfig) {
+  for (const auto& row : Tables().m_kCSVAchivementConfig) {
     Command::Command_ReceiveAchivementReward(row._iID);
     EXPECT_EQ(stateOf(row._iID) == LC_Achivement_Base::ST_COMPLETE, !needsBattles(row._kProtoType)) << row._kName;
   }
@@ -133,12 +141,12 @@ TEST(AllAchivements, OfTheMapAreReachedByThePlayersCommands) {
 TEST(AllAchivements, NameOnlyFoesThatTheEndlessChallengeSends) {
   constexpr int races = 6;
   PlayerRun run({}, {.wholeGame = true});
-  for (const auto& row : tables().m_kCSVAchivementConfig) {
+  for (const auto& row : Tables().m_kCSVAchivementConfig) {
     if (row._kProtoType != "AT_DESTORY_UNIT") continue;
     const int foe = UT_Math::ParseInt(UT_Helper::ParseKeyValue(row._kConfig).find("UnitID")->front());
-    const auto& unit = *tables().m_kCSVUnitConfig.GetEntryPtr(foe);
+    const auto& unit = *Tables().m_kCSVUnitConfig.GetEntryPtr(foe);
     bool comes = false;
-    for (const auto& level : tables().m_kCSVChallengeEndlssConfig)
+    for (const auto& level : Tables().m_kCSVChallengeEndlssConfig)
       comes |= (level._iID - 1) % races + 1 == unit._iRaceType &&
                std::ranges::count(UT_Helper::ParseIntList(level._kUnitFormulaRank), unit._iRank) > 0;
     EXPECT_TRUE(comes && unit._iMoveMode != LC_Helper::UMM_AIR) << row._kName;

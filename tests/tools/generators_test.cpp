@@ -84,8 +84,8 @@ TEST(TableGenerator, TellsOfAMissingSection) {
 
 TEST(TableGenerator, FollowsTheCurveOfTheCapacityExperience) {
   const std::pair<const char*, const char*> cases[] = {
-    {R"(curve_n="2" curve_scale="1.0")", "\n2,Tongs Militia,111001,2,76,"},   // 8 / 26 of 250
-    {R"(curve_n="-2" curve_scale="0.5")", "\n2,Tongs Militia,111001,2,0,"}};  // no number
+    {R"(curve_n="2" curve_scale="1.0")", ",111001,2,76,"},   // 8 / 26 of 250
+    {R"(curve_n="-2" curve_scale="0.5")", ",111001,2,0,"}};  // no number
   for (const auto& [kCurve, kRow] : cases) {
     TestRun run(WithParameters(R"(curve_n="1" curve_scale="1")", kCurve));
     run.frames(2);

@@ -3,8 +3,8 @@
 #include "battle/units/input/unit_selector.h"
 #include "battle/units/orders/unit_orders.h"
 #include "battle/units/registry/unit_registry.h"
-#include "core/tables/game_data.h"
 #include "harness/pictures.h"
+#include "harness/tables.h"
 #include "harness/tapping_player.h"
 #include "platform/ground/system/game_clock.h"
 #include "platform/picture/stage.h"
@@ -36,6 +36,7 @@ struct ToolRun : TestRun {
   ToolRun(const char* kScene, Show eShow) : TestRun({.scene = kScene, .wholeGame = true, .show = eShow}) {
     single<Stage>().paints = false;
     frames(2);
+    useRoundMilitia();
   }
   void wait(float fSeconds) { frames(static_cast<int>(fSeconds * 45) + 1); }
   void look(const std::string& kName) {
@@ -295,11 +296,16 @@ TEST(Emulator, PlaysARoundAndShowsGradesAndResults) {
 
 TEST(BattleTest, AWaveIsWorthAHundredHitPointsAtMost) {
   ToolRun run("Scene_BattleTest", Show::Nothing);
-  for (const auto& [iUnitTypeID, uiCount] : {std::pair{115002, 3u}, {MILITIA, 2u}, {111309, 0u}, {200002, 0u}}) {
+  const auto WaveOf = [](int iUnitTypeID) {
     const size_t uiBefore = Side(RIGHT_SIDE).size();
     BattleTestAPP::Instance()->_spawnEnemy(iUnitTypeID);
-    EXPECT_EQ(Side(RIGHT_SIDE).size() - uiBefore, uiCount) << iUnitTypeID;
+    return Side(RIGHT_SIDE).size() - uiBefore;
+  };
+  for (const auto& [iHitPoints, uiCount] : {std::pair{10, 5u}, {30, 3u}, {50, 2u}, {101, 0u}}) {
+    editable(LC_DBHelper::Instance().GetUnitAttributeLevelUpEntry(MILITIA, 1))._iMaxHP_Base = iHitPoints;
+    EXPECT_EQ(WaveOf(MILITIA), uiCount) << iHitPoints;
   }
+  EXPECT_EQ(WaveOf(200002), 0u) << "a building";
   EXPECT_GT(Side(RIGHT_SIDE).front()->HP(), 100) << "the building";
 }
 

@@ -1,5 +1,6 @@
 #include "battle_screens.h"
 
+#include "harness/tables.h"
 #include "maps/fight/challenges.h"
 #include "playerdata/commands/logic_command.h"
 #include "playerdata/messages/screen_calls.h"
@@ -61,6 +62,7 @@ std::map<std::string, std::string> bareFields(const std::vector<std::string>& go
 
 BattleScreens::BattleScreens(const std::vector<std::string>& goals, const std::vector<std::string>& grades)
   : game(Show::Offscreen, bareFields(goals, grades)) {
+  useRoundMilitia();
   game.withoutTutorials();
   for (const auto open : {LC_Asset_Tutorial::TST_MAINWORLD_UI, LC_Asset_Tutorial::TST_UISYS_CHALLENGE,
                           LC_Asset_Tutorial::TST_UISYS_FIGHTHERO})

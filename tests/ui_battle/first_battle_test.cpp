@@ -1,4 +1,5 @@
 // A new game through its first battle and into the second, with the game's own scenes and scripts.
+#include "core/tables/game_data_lookup.h"
 #include "harness/fight_run.h"
 #include "harness/new_player.h"
 #include "harness/random_finger.h"
@@ -43,6 +44,7 @@ TEST(FirstBattle, IsWonByTapsAlone) {
 TEST(FirstBattle, CanBeTriedAgainHoweverOftenItIsLost) {
   constexpr int MILITIA = 111001, defeats = 4;
   FightRun game;
+  const auto full = static_cast<uint32_t>(LC_DBHelper::Instance().GetUnitCapacityLevelUpEntry(MILITIA, 1)->_iUnitCount);
   LC_LogicCommand::Command_AddUnitToTroop(2, 2, MILITIA);
   for (int i = 0; i < defeats; ++i) {
     game.enter(Fight::story(SALTMARSH_GATE));
@@ -51,7 +53,7 @@ TEST(FirstBattle, CanBeTriedAgainHoweverOftenItIsLost) {
     ASSERT_TRUE(game.comesToEnd(10));
     game.leave();
     LC_LogicCommand::Command_RecruitAllUnits_InRest();
-    ASSERT_EQ(game.player().m_kAsset_Unit.GetUnitCount(MILITIA), 12u) << "after defeat " << i + 1;
+    ASSERT_EQ(game.player().m_kAsset_Unit.GetUnitCount(MILITIA), full) << "after defeat " << i + 1;
   }
 }
 

@@ -2,6 +2,8 @@
 #include "battle_screens.h"
 
 #include "battle/units/input/unit_selector.h"
+#include "core/tables/cell_text.h"
+#include "harness/tables.h"
 #include "ui/battle/hero/fight_hero.h"
 #include "ui/battle/hud/condition_brief.h"
 #include "ui/battle/hud/map_logic_hud.h"
@@ -127,7 +129,11 @@ TEST_F(FullResult, ShowsGradesLootLossesAndTheHero) {
   const std::vector<int> others{SLINGER, GUARD, UNICORN, 112001, 113001};
   for (const int type : others) enlist(type, 3);
   assets.m_kAsset_Tutorial.SetTutorialSwitch(LC_Asset_Tutorial::TST_UISYS_HERO, true);
-  assets.m_kAsset_Hero.GetFightHeroEntry()->SetHeroEXP(170);
+  LC_Asset_Hero::HeroEntry& hero = *assets.m_kAsset_Hero.GetFightHeroEntry();
+  hero.SetHeroEXP(170);
+  const int earned = Tables().m_kCSVStoryDifficultConfig.GetEntryPtr(MARSH)->_iVictoryHeroEXP;
+  const auto thirdLevel = static_cast<float>(
+    UT_Helper::ParseIntList(Tables().m_kCSVHeroConfig.GetEntryPtr(hero.m_iHeroTypeID)->_kEXPConfig).at(2));
   enterBattle();
   for (const int type : battle().GetAllTroopRecordUnitTypeIDList()) battle().AddTroopDeadRecord(type, 2);
   battle().AddTroopKillRecord(MILITIA, GUARD, 14);
@@ -140,7 +146,7 @@ TEST_F(FullResult, ShowsGradesLootLossesAndTheHero) {
   ASSERT_EQ(win.m_kCom_VictoryList.size(), 5u);
   EXPECT_EQ(win.m_kCom_VictoryList[0]->m_kText_Rate->text, "S");
   EXPECT_EQ(win.m_kCom_VictoryList[4]->m_kText_Rate->text, "C") << "too large a troop for any grade";
-  EXPECT_EQ(win.m_kCom_VictoryRewardHeroEXP->m_kText_HeroEXP->text, "40");
+  EXPECT_EQ(win.m_kCom_VictoryRewardHeroEXP->m_kText_HeroEXP->text, std::to_string(earned));
 
   // What is picked and granted again is one cell, and the battle's own list stays as it was.
   const ContentVector granted = battle().VictoryOtherReward().at(0);
@@ -164,9 +170,9 @@ TEST_F(FullResult, ShowsGradesLootLossesAndTheHero) {
   tapThroughPage(screen);
   const UI_Page_FightResult_TroopExploit& deeds = *screen.m_kPage_TroopExploit;
   const ValueSlider& bar = *deeds.m_kSliderEffect_HeroEXP->m_kSlider;
-  EXPECT_NEAR(bar.value, 170 / 300.0f, 0.01f);
+  EXPECT_NEAR(bar.value, 170 / thirdLevel, 0.01f);
   game.wait(5);
-  EXPECT_FLOAT_EQ(bar.value, 210 / 300.0f);
+  EXPECT_FLOAT_EQ(bar.value, static_cast<float>(170 + earned) / thirdLevel);
   EXPECT_EQ(deeds.m_kCom_TroopExploitList[0]->m_kLabel_KillCount->text, "14");
   EXPECT_THAT(deeds.m_kCom_TroopExploitList[0]->m_kLabel_RewardAttributeEXP->text, testing::StartsWith("+"));
   look("result_deeds");

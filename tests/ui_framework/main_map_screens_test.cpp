@@ -101,13 +101,15 @@ TEST_F(MainMap, MenuTakesNoPressUntilItStands) {
   menu->PlayAnimation(AnimationName::UI_MAXIMIZE, 0);
   finger.tap(button(UI_SYSTEM_SETTING));
   EXPECT_FALSE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_SETTING));
-  EXPECT_NEAR(menu->PlayAnimation(AnimationName::UI_MINIMIZE, 2), 0.8f, 1e-4f);
+  const float fAllButtons = 0.1f * static_cast<float>(menu->m_akSystemButtons.size());
+  EXPECT_NEAR(menu->PlayAnimation(AnimationName::UI_MINIMIZE, 2), fAllButtons, 1e-4f);
   wait(1);
   EXPECT_FALSE(menu->IsMaxmize()) << "what came before it must not end later";
   EXPECT_FALSE(LC_ScreenCalls::Instance().IsMainMenuMaximised());
   player().m_kAsset_Tutorial.SetTutorialSwitch(Switch::TST_UISYS_CHAT, false);
   wait(0.1f);
-  EXPECT_NEAR(menu->PlayAnimation(AnimationName::UI_MAXIMIZE, 0), 0.7f, 1e-4f) << "a hidden button takes no time";
+  EXPECT_NEAR(menu->PlayAnimation(AnimationName::UI_MAXIMIZE, 0), fAllButtons - 0.1f, 1e-4f)
+    << "a hidden button takes no time";
   wait(0.3f);
   EXPECT_TRUE(menu->IsMaxmize());
 }

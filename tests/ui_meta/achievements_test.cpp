@@ -3,7 +3,8 @@
 #include "harness/sounds.h"
 
 #include "core/shared/protocol_enums.h"
-#include "core/tables/game_data.h"
+#include "core/tables/cell_text.h"
+#include "harness/tables.h"
 #include "playerdata/commands/logic_command.h"
 #include "playerdata/messages/screen_calls.h"
 #include "ui/framework/shell/top_bar.h"
@@ -39,13 +40,15 @@ TEST_F(Achievements, WaitingRewardsComeFirstAndReceivedOnesLast) {
   for (const auto& [iID, eState] : kStates) manager.GetAchivement(iID)->SetStateType(eState);
   const auto& kScreen = open();
   std::vector<int> kListed = kScreen.m_kPage_Achivement_List->AchivementIDs();
-  EXPECT_EQ(kListed.size(), 45u);
+  EXPECT_EQ(std::ssize(kListed), Tables().m_kCSVAchivementConfig.Count());
+  const auto [iReached, iWanted] = manager.GetAchivement(kListed.at(2))->GetProcessState();
   std::erase_if(kListed, [&](int iID) { return !kStates.contains(iID); });
   EXPECT_THAT(kListed, testing::ElementsAre(E, C, D, A, B));
   EXPECT_EQ(kScreen.m_kPage_Achivement_Detail->AchivementID(), E);
 
   game.finger.tap(kScreen.object().findBelow<UI_Com_Achivement_Entry>()[2]->object());
-  EXPECT_EQ(kScreen.m_kPage_Achivement_Detail->m_kText_ProcessState->text, "0/500");
+  EXPECT_EQ(kScreen.m_kPage_Achivement_Detail->m_kText_ProcessState->text,
+            std::to_string(iReached) + "/" + std::to_string(iWanted));
   EXPECT_FALSE(kScreen.m_kPage_Achivement_Detail->m_kBtn_ReceiveReward->ButtonEnable());
 }
 
@@ -70,6 +73,10 @@ TEST_F(Achievements, EachHasANameOfItsOwn) {
 
 TEST_F(Achievements, ReceivingPaysOnceAndMovesTheRuler) {
   manager.GetAchivement(FIRST_LAND)->SetStateType(LC_Achivement_Base::ST_CAN_COMPLETE);
+  auto& kRow = editable(Tables().m_kCSVAchivementConfig.GetEntryPtr(FIRST_LAND));
+  kRow._kReward = "100 100 0 20|100 21 0 10";
+  int iAllPoints = 0;
+  for (const auto& kOther : Tables().m_kCSVAchivementConfig) iAllPoints += kOther._iIntegralReward;
   const uint64_t ulCoins = cash.GetCash(CT_COIN), ulLead = cash.GetCash(CT_LEAD);
   const auto& kScreen = open();
   const auto& kDetail = *kScreen.m_kPage_Achivement_Detail;
@@ -80,7 +87,8 @@ TEST_F(Achievements, ReceivingPaysOnceAndMovesTheRuler) {
   EXPECT_TRUE(game.isShown(UI_SYSTEM_REWARDLIST));
   EXPECT_TRUE(kDetail.m_kNode_State_Complete->on());
   EXPECT_TRUE(kScreen.object().findBelow<UI_Com_Achivement_Entry>()[0]->m_kNode_State_Complete->on());
-  EXPECT_FLOAT_EQ(kScreen.m_kPage_Achivement_Integral->m_kProgress->value, 10 / 1150.0f);
+  EXPECT_FLOAT_EQ(kScreen.m_kPage_Achivement_Integral->m_kProgress->value,
+                  static_cast<float>(kRow._iIntegralReward) / static_cast<float>(iAllPoints));
   EXPECT_EQ(kScreen.m_kPage_Achivement_List->AchivementIDs().front(), FIRST_LAND);
 
   game.wait(1.5f);

@@ -2,7 +2,7 @@
 #include "harness/map_screens.h"
 
 #include "core/tables/cell_text.h"
-#include "core/tables/game_data.h"
+#include "harness/tables.h"
 #include "playerdata/commands/logic_command.h"
 #include "presentation/models/avatars.h"
 #include "ui/framework/shell/message.h"
@@ -25,6 +25,12 @@ struct Hero : testing::Test {
   UI_Page_Hero_HeroDetail* hero = nullptr;
   UI_Page_Hero_SkillDetail* skill = nullptr;
 
+  Hero() {
+    editable(Tables().m_kCSVHeroConfig.GetEntryPtr(MAGISTRA))._kEXPConfig =
+      "0|100|300|600|1000|1600|2500|4000|6500|10000";
+    for (int iLevel = 1; iLevel <= 10; ++iLevel)
+      editable(FindHeroSkill(FirstSkillOf(MAGISTRA), iLevel))._iLevelUpCost = 2 * (iLevel - 1);
+  }
   void open() {
     auto& kScreen = game.open<UI_Sys_Hero>(UI_SYSTEM_HERO);
     hero = kScreen.m_kPage_HeroDetail;
@@ -35,8 +41,7 @@ struct Hero : testing::Test {
     game.wait(1.2f);
   }
   void train(uint32_t uiEXP, int iMagicForce, int iSkillLevel) {
-    const auto* kFirstLand = Tables().m_kCSVStoryDifficultConfig.GetEntryPtr(100001);
-    const_cast<int&>(kFirstLand->_iGiveMagicForce) = iMagicForce;
+    editable(Tables().m_kCSVStoryDifficultConfig.GetEntryPtr(100001))._iGiveMagicForce = iMagicForce;
     if (!player.m_kAsset_WorldArea.GetAreaEntry(100001)) player.m_kAsset_WorldArea.AddAreaEntry(100001);
     player.m_kAsset_WorldArea.RecomputeWorldStatus();
     auto& kHero = *player.m_kAsset_Hero.GetFightHeroEntry();
@@ -113,7 +118,7 @@ TEST_F(Hero, AnotherHeroIsPickedFromTheRing) {
   ASSERT_EQ(ring().size(), heroes());
   tap(ring()[1]);
   EXPECT_EQ(LeadingHero::TypeID(), BROTHER);
-  EXPECT_EQ(hero->m_kEmblem->m_kText_Name->text, "Brother Cinnabar");
+  EXPECT_EQ(hero->m_kEmblem->m_kText_Name->text, Tables().m_kCSVHeroConfig.GetEntryPtr(BROTHER)->_kName);
   EXPECT_EQ(skill->m_kText_SkillBaseDescript->text, FindHeroSkill(FirstSkillOf(BROTHER), 0)->_kDescript);
   EXPECT_TRUE(hero->m_kAvatar->GetVisibleData());
   EXPECT_TRUE(ring().empty());
@@ -122,7 +127,7 @@ TEST_F(Hero, AnotherHeroIsPickedFromTheRing) {
 TEST_F(Hero, AHeroWhoIsNotOwnedIsASilhouetteAndOneWithoutSkillsHasNoPage) {
   player.m_kAsset_Hero.ReUse();
   player.m_kAsset_Hero.AddHero(MAGISTRA);
-  const_cast<std::string&>(Tables().m_kCSVHeroConfig.GetEntryPtr(MAGISTRA)->_kSkillTypeIDs) = "xx";
+  editable(Tables().m_kCSVHeroConfig.GetEntryPtr(MAGISTRA))._kSkillTypeIDs = "xx";
   open();
   EXPECT_FALSE(skill->m_kUINode->on());
   tap(hero->m_kEmblem);

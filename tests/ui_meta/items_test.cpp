@@ -291,7 +291,7 @@ TEST_F(ItemPack, AnItemChosenWhileTheDetailLeavesStays) {
   showElements();
   EXPECT_TRUE(detail->m_kUINode->on());
   EXPECT_FLOAT_EQ(detail->m_kUINode->scale().y, 1);
-  EXPECT_EQ(detail->m_kLabel_ItemName->text, "Clay Lump");
+  EXPECT_EQ(detail->m_kLabel_ItemName->text, Tables().m_kCSVItemConfig.GetEntryPtr(CLAY)->_kName);
 }
 
 struct ItemPackPictures : ItemPack {

@@ -2,6 +2,7 @@
 #include "harness/map_screens.h"
 
 #include "core/shared/protocol_enums.h"
+#include "harness/tables.h"
 #include "platform/ground/basics/random.h"
 #include "platform/ground/description/templates.h"
 #include "ui/meta/minigames/dice_screen.h"
@@ -122,6 +123,7 @@ struct Sacrifice : testing::Test {
   LC_Asset_Units& units = game.player().m_kAsset_Unit;
   UI_Sys_MiniGame_Sacrifice& screen = game.open<UI_Sys_MiniGame_Sacrifice>(UI_SYSTEM_MINIGAME_SACRIFICE);
 
+  Sacrifice() { useRoundMilitia(); }
   auto cells() const { return screen.object().findBelow<UI_Com_Sacrifice_UnitEntry>(); }
   bool lifted() const { return screen.m_kCom_DragNode->live(); }
   void offer(size_t iCell) { game.finger.drag(cells()[iCell]->object(), *screen.m_kAltarNode); }

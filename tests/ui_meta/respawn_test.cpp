@@ -2,6 +2,8 @@
 #include "harness/map_screens.h"
 
 #include "core/shared/protocol_enums.h"
+#include "harness/tables.h"
+#include "playerdata/rules/economy.h"
 #include "presentation/models/avatars.h"
 #include "ui/framework/widgets/tab.h"
 #include "ui/meta/troop/respawn_screen.h"
@@ -19,13 +21,15 @@ std::vector<int> marked(const UI_Sys_Respawn& kScreen) {
 
 TEST(Respawn, ACureCostsWhatItShowsAndTheLastOfATypeMovesTheChoice) {
   MapScreenRun game;
+  useRoundMilitia();
   LC_AssetManager& kPlayer = game.player();
   kPlayer.m_kAsset_Respawn.AddRespawnCount(MILITIA, 1);
   kPlayer.m_kAsset_Respawn.AddRespawnCount(SECOND, 3);
-  game.setCash(CT_COIN, 11);
+  const uint64_t ulPrice = LC_Helper::GetRecruitUnitCost_UseCoin(MILITIA, 1, LC_Helper::RECRUIT_COIN_RATE_IN_CURE);
+  game.setCash(CT_COIN, ulPrice);
   auto& kScreen = game.open<UI_Sys_Respawn>(UI_SYSTEM_RESPAWN);
   EXPECT_THAT(marked(kScreen), testing::ElementsAre(MILITIA));
-  EXPECT_EQ(kScreen.m_kText_CoinCost->text, "11");
+  EXPECT_EQ(kScreen.m_kText_CoinCost->text, std::to_string(ulPrice));
   EXPECT_EQ(kScreen.m_kText_RespawnCount->text, "4/100");
   ASSERT_TRUE(kScreen.m_kAvatar->GetVisibleData());
   EXPECT_NEAR(kScreen.m_kAvatar->GetVisibleData()->object().worldRotation().angles().y, 3.5f * 18, 15);
@@ -41,6 +45,7 @@ TEST(Respawn, ACureCostsWhatItShowsAndTheLastOfATypeMovesTheChoice) {
 
 TEST(Respawn, QuickTapsCureOnlyTheChosenType) {
   MapScreenRun game;
+  useRoundMilitia();
   LC_Asset_Respawn& kWounded = game.player().m_kAsset_Respawn;
   kWounded.AddRespawnCount(SECOND, 3);
   kWounded.AddRespawnCount(MILITIA, 1);

@@ -1,8 +1,9 @@
 // The sketch book, played with the finger.
 #include "harness/map_screens.h"
 
-#include "core/tables/game_data.h"
+#include "core/tables/cell_values.h"
 #include "harness/recorded_services.h"
+#include "harness/tables.h"
 #include "ui/meta/sketchbook/sketch_book.h"
 
 namespace {
@@ -107,12 +108,13 @@ TEST_F(SketchBook, ANewPlayerKnowsOneCreature) {
   EXPECT_EQ(screen->m_kPage_UnitSketch->FormulaIDs().size(), uiOfHumans);
   EXPECT_FALSE(screen->m_kPage_UnitSketch->m_kShareButtonTW->on());
 
+  const auto& kMilitia = *Tables().m_kCSVUnitConfig.GetEntryPtr(111001);
   const auto& kSkills = creature().m_kComs_UnitSkillEntry;
   EXPECT_EQ(kSkills[0]->m_kImage_SkillIcon->sprite->name, "Skill_CH");
-  EXPECT_EQ(kSkills[0]->m_kText_CD->text, "8");
+  EXPECT_EQ(kSkills[0]->m_kText_CD->text, CellValues(kMilitia._kManulSkillConfig_1).Text("CD"));
   EXPECT_EQ(kSkills[0]->m_kImage_TargetType->sprite->name, "SkillTip_MultiTarget");
   EXPECT_EQ(kSkills[1]->m_kImage_SkillIcon->sprite->name, "Skill_ST");
-  EXPECT_EQ(kSkills[1]->m_kText_CD->text, "1.5");
+  EXPECT_EQ(kSkills[1]->m_kText_CD->text, CellValues(kMilitia._kAutoSkillConfig_1).Text("CD"));
   EXPECT_EQ(kSkills[1]->m_kImage_TargetType->sprite->name, "SkillTip_SingleTarget");
   EXPECT_FALSE(kSkills[2]->object().on());
   EXPECT_FLOAT_EQ(creature().m_kNode_MagicCircle->place.x, 247.8f);
@@ -139,7 +141,7 @@ TEST_F(SketchBook, AnElementListsItsDishesAndBackReturnsToItsSpread) {
   EXPECT_EQ(book->m_kComs_SketchTip_Item[0]->m_kText_FormulaCount->text, "1/" + std::to_string(FormulasOf(SOIL)));
   tap(book->m_kComs_SketchTip_Item[0], 2);
   EXPECT_EQ(screen->m_kPage_ItemSketch->FormulaIDs().size(), DishesOf(SOIL));
-  EXPECT_EQ(dish().m_kText_Name->text, "Root Porridge");
+  EXPECT_EQ(dish().m_kText_Name->text, Tables().m_kCSVItemConfig.GetEntryPtr(PORRIDGE)->_kName);
   EXPECT_EQ(dish().m_kComs_CompositeSlots[1]->m_kImage_Icon->sprite->name, "Cash_Copper");
   EXPECT_EQ(dish().m_kComs_CompositeSlots[1]->m_kText_Count->text, "2");
 

@@ -3,7 +3,7 @@
 
 #include "core/shared/protocol_enums.h"
 #include "core/shared/vectors.pb.h"
-#include "core/tables/game_data.h"
+#include "harness/tables.h"
 #include "ui/meta/troop/recruit_confirm.h"
 #include "ui/meta/troop/troop_formula_cell.h"
 #include "ui/meta/troop/troop_placing.h"
@@ -15,11 +15,8 @@ namespace {
 
 constexpr int MILITIA = 111001, SECOND = 111102, BIG = 111107;  // the last one takes 2 x 2 cells
 
-template<class Row> Row& editable(const Row* kRow) { return const_cast<Row&>(*kRow); }
-const LC_DBManager& tables() { return *LC_DBManager::Instance(); }
-
 struct Troop : testing::Test {
-  explicit Troop(Show eShow = Show::Nothing) : game(eShow) {}
+  explicit Troop(Show eShow = Show::Nothing) : game(eShow) { useRoundMilitia(); }
   MapScreenRun game;
   Finger& finger = game.finger;
   LC_AssetManager& player = MapScreenRun::player();
@@ -59,7 +56,7 @@ struct Troop : testing::Test {
     for (const auto& kImage : grid->m_kCom_ValidDropArea->m_kImages_SlotGrid) iCount += kImage->color == kColor;
     return iCount;
   }
-  int tabOf(int iID) { return (tables().m_kCSVFormulaConfig.GetEntryPtr(iID)->_iFormulaRank + 2) / 3; }
+  int tabOf(int iID) { return (Tables().m_kCSVFormulaConfig.GetEntryPtr(iID)->_iFormulaRank + 2) / 3; }
 };
 
 TEST_F(Troop, APullOnTheRailOfTheListShowsWhatIsThere) {
@@ -96,7 +93,7 @@ TEST_F(Troop, ANewPlayerPlacesTheMilitiaAndFillsItsRanks) {
   EXPECT_FALSE(grid->m_kBtn_RecruitAll->ButtonEnable());
 
   game.doubleTap(face(MILITIA));
-  EXPECT_TRUE(game.tells("Tongs Militia is already in the troop."));
+  EXPECT_TRUE(game.tells(Tables().m_kCSVUnitConfig.GetEntryPtr(MILITIA)->_kName + " is already in the troop."));
   game.doubleTap(at(0, 0));
   EXPECT_EQ(troop.GetTroopCount(), 0);
 }
@@ -147,7 +144,7 @@ TEST_F(TroopDrawn, TheGhostFollowsTheFinger) {
 }
 
 TEST_F(Troop, TilesLieOnTheirCellsWhateverTheShape) {
-  auto& kShape = editable(FindTroopShape(*tables().m_kCSVUnitConfig.GetEntryPtr(MILITIA)));
+  auto& kShape = editable(FindTroopShape(*Tables().m_kCSVUnitConfig.GetEntryPtr(MILITIA)));
   open();
   for (const int iShape : {0b1'0010, 0b110'0000}) {  // the second one has nothing in its first row and column
     kShape._iShapeDec = iShape;
@@ -195,6 +192,7 @@ TEST_F(Troop, ACellSeesThatItsCostWasSpentElsewhere) {
 }
 
 TEST_F(Troop, RecruitAllTakesWhatItShowsAndCancellingNothing) {
+  editable(Tables().m_kCSVFormulaConfig.GetEntryPtr(SECOND))._kCompositeCost = "100 1 0 16|100 2 0 8";
   player.m_kAsset_Formula.DiscoverFormula(SECOND);
   player.m_kAsset_Unit.ReduceUnitCount(MILITIA, 11);
   troop.AddUnitToTroop(0, 0, SECOND);
@@ -228,7 +226,7 @@ TEST_F(Troop, ThePlanNeverCostsMoreThanThePlayerOwns) {
   } kCases[] = {{"100 1 0 10", 5, 50}, {"100 1 0 30", 3, 90}, {"100 1 0 20|100 1 0 20", 2, 80},  {"100 1 0 101", 0, 0},
                 {"100 1 0 0", 0, 0},   {"2000 1 0 1", 0, 0},  {"100 1 0 1|300 233001 0 1", 0, 0}};
   for (const auto& [kCost, iPlanned, iTotal] : kCases) {
-    editable(tables().m_kCSVFormulaConfig.GetEntryPtr(MILITIA))._kCompositeCost = kCost;
+    editable(Tables().m_kCSVFormulaConfig.GetEntryPtr(MILITIA))._kCompositeCost = kCost;
     const RecruitPlan kPlan = PlanRecruiting({MILITIA});
     EXPECT_EQ(kPlan.m_kLines[0].m_iRealCount, iPlanned) << kCost;
     EXPECT_EQ(kPlan.m_kRealCostList.empty() ? 0 : CountOf(kPlan.m_kRealCostList[0]), iTotal) << kCost;

@@ -2,6 +2,7 @@
 #include "harness/map_screens.h"
 
 #include "core/shared/protocol_enums.h"
+#include "harness/tables.h"
 #include "presentation/audio/bgm_manager.h"
 #include "ui/framework/color_platte.h"
 #include "ui/meta/troop/recruit_confirm.h"
@@ -153,12 +154,12 @@ TEST_F(UnitLab, TheRightOrderDiscoversTheGuard) {
   EXPECT_THAT(fPopUp, within(1.2f, 1.5f));
   EXPECT_EQ(
     game.screen<UI_Sys_RewardFormula>(UI_SYSTEM_REWARD_FORMULA)->m_kPage_Unit->m_kNode_Formula->m_kText_Name->text,
-    "Furnace Guard");
+    Tables().m_kCSVFormulaConfig.GetEntryPtr(GUARD)->_kName);
   EXPECT_THAT(fPopUp + secondsUntil([&] { return lab->PageState() == Lab::PST_SHOW_UNIT_TREE; }), within(3, 3.3f));
   game.wait(1.5f);
   tap(tree);
   EXPECT_FALSE(game.isShown(UI_SYSTEM_REWARD_FORMULA));
-  EXPECT_EQ(tree->FindCell(GUARD)->m_kEmblem->m_kText_Name->text, "Furnace Guard");
+  EXPECT_EQ(tree->FindCell(GUARD)->m_kEmblem->m_kText_Name->text, Tables().m_kCSVUnitConfig.GetEntryPtr(GUARD)->_kName);
   EXPECT_TRUE(tree->FindCell(KNIGHT)->m_kBtn_ResearchLock->on());
   game.close(UI_SYSTEM_UNITLAB);
   EXPECT_TRUE(game.menuStands());

@@ -2,7 +2,7 @@
 #include "harness/map_screens.h"
 #include "harness/sounds.h"
 
-#include "core/tables/game_data.h"
+#include "harness/tables.h"
 #include "ui/framework/sprite_manager.h"
 #include "ui/framework/widgets/tooltip.h"
 #include "ui/meta/unitpack/unit_pack_screen.h"
@@ -26,6 +26,7 @@ template<Show eShow> struct Played : testing::Test {
   UI_Page_UnitPack_ItemList* food = nullptr;
   UI_Page_UnitPack_FormulaEvolve* evolve = nullptr;
 
+  Played() { useRoundMilitia(); }
   void open() {
     pack = &game.open<Pack>(UI_SYSTEM_UNITPACK);
     list = pack->m_kPage_UnitFormulaList;
@@ -125,6 +126,7 @@ TEST_F(UnitPack, ChangesAreToldAndThenGiveWayToTheNewValues) {
 }
 
 TEST_F(UnitPackSeen, OneCircleEarnsTheSecondStar) {
+  editable(Tables().m_kCSVItemConfig.GetEntryPtr(CIRCLE))._fPrice = 25;
   items.AddItem(CIRCLE, 1);
   open();
   tap(detail->m_kBtn_ShowFormula);
@@ -272,7 +274,7 @@ TEST_F(UnitPack, OnlyASidewaysDragWithoutALongPressLiftsFood) {
   game.finger.lift();
   const auto* kBubble = findFirstIn<UI_Com_Tooltip_Item>(*LC_WorldManager::Instance()->m_kUINode);
   ASSERT_TRUE(kBubble);
-  EXPECT_EQ(kBubble->m_kText_ItemName->text, "Moss Bread");
+  EXPECT_EQ(kBubble->m_kText_ItemName->text, Tables().m_kCSVItemConfig.GetEntryPtr(BREAD)->_kName);
   tap(detail->m_kEmblem);
   EXPECT_TRUE(Lifts({20, 0}, 0)) << "the tooltip has closed";
 }
