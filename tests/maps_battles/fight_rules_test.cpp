@@ -4,6 +4,7 @@
 #include "core/scripts/lua_manager.h"
 #include "core/shared/vectors.pb.h"
 #include "harness/commander.h"
+#include "harness/tables.h"
 #include "maps/fight/challenges.h"
 #include "maps/fight_components/fight_conditions.h"
 #include "maps/fight_components/rate_conditions.h"
@@ -254,6 +255,7 @@ TEST(FightTroop, ADeadUnitIsLostAndCanBeBoughtBack) {
 TEST(FightTroop, ExperienceIsSharedByKills) {
   StageRun run({R"(m_kFightConditions="#never")", NEVER_ENDS});
   run.raiseTroop(2500);
+  editable(Tables().m_kCSVStoryDifficultConfig.GetEntryPtr(MARSH))._iVictoryAttributeEXP = 200;
   run.begin();
   const std::vector<int> kTypes = run.logic().GetAllTroopRecordUnitTypeIDList();
   for (int iKiller : {kTypes[0], kTypes[0], kTypes[1], 0})
@@ -498,13 +500,14 @@ TEST(StoryBattle, ANewPlayersMilitiaFreeSaltmarshGate) {
             << kLogic.GetTroopRecordEntry(MILITIA)->m_iDeadInAction << " of "
             << kLogic.GetTroopRecordEntry(MILITIA)->m_iMaxCount << " dead\n";
 
+  const auto& kPay = *Tables().m_kCSVStoryDifficultConfig.GetEntryPtr(MARSH);
   int iCash = 0;
   for (const ContentVector& kCash : kLogic.VictoryBaseCashReward()) iCash += kCash->w();
-  EXPECT_THAT(iCash, testing::AllOf(testing::Ge(112), testing::Le(114)));
+  EXPECT_THAT(iCash, testing::AllOf(testing::Ge(kPay._iPrice / 4), testing::Le(kPay._iPrice / 4 + 2)));
   EXPECT_TRUE(run.player().m_kAsset_Formula.IsDiscoverFormula(111002));
-  EXPECT_EQ(kLogic.VictoryRewardAttributeEXP(), 200);
-  EXPECT_EQ(kLogic.VictoryRewardHeroEXP(), 40);
-  EXPECT_EQ(run.player().m_kAsset_WorldArea.WorldMagicForce(), iForceBefore + 10);
+  EXPECT_EQ(kLogic.VictoryRewardAttributeEXP(), kPay._iVictoryAttributeEXP);
+  EXPECT_EQ(kLogic.VictoryRewardHeroEXP(), kPay._iVictoryHeroEXP);
+  EXPECT_EQ(run.player().m_kAsset_WorldArea.WorldMagicForce(), iForceBefore + kPay._iGiveMagicForce);
 }
 
 TEST(StoryBattle, IsPaidThoughThePlayerClosesTheGameAtTheWordVictory) {
@@ -556,7 +559,7 @@ TEST(Rebellion, ComesBackTheSameUntilItIsPutDown) {
   ASSERT_TRUE(run.comesToEnd());
   EXPECT_FALSE(kArea->m_bIsRebel);
   EXPECT_EQ(kArea->m_iRebelRetryCount, 0);
-  EXPECT_EQ(run.logic().VictoryRewardHeroEXP(), 195);
+  EXPECT_EQ(run.logic().VictoryRewardHeroEXP(), Tables().m_kCSVRebelDifficultConfig.GetEntryPtr(15)->_iVictoryHeroEXP);
   EXPECT_EQ(Counter("SingleTroopVectoryCount"), 0);
 }
 
@@ -629,7 +632,8 @@ TEST(EndlessChallenge, IsWonBeyondItsLastLevel) {
   run.send(LC_GameEvent::ET_FIGHT_GIVEUP);
   run.wait(4);
   EXPECT_EQ(kEndless.DifficultID(), 30);
-  EXPECT_EQ(run.player().m_kAsset_Cash.GetCash(CT_CHALLENGE_COIN), ullCoins + 150);
+  const int iPay = Tables().m_kCSVChallengeEndlssConfig.GetEntryPtr(30)->_iVictoryRewardChallengeCoin;
+  EXPECT_EQ(run.player().m_kAsset_Cash.GetCash(CT_CHALLENGE_COIN), ullCoins + static_cast<uint64_t>(iPay));
   EXPECT_EQ(run.player().m_kAsset_Challenge.m_iTicket_Endless, iTickets - 1);
 }
 
