@@ -21,12 +21,6 @@ std::string_view LC_Skill_Melee_LockLocation::GetSkillDescript() const {
          "<color=red>投射物设置无效</color>";
 }
 
-void LC_Skill_Melee_LockLocation::StateStart(LC_StateMachine_Base& kStateMachine, float fCurrentTime,
-                                             float fDeltaTime) {
-  LC_Skill_Base::StateStart(kStateMachine, fCurrentTime, fDeltaTime);
-  _startTowards(m_kSkillLockedLocation);
-}
-
 void LC_Skill_Melee_LockLocation::_notifyKeyEvent(int iKeyIndex) {
   if (!_checkSkillPendingEntry(_request()) || !_unit()) return;
   const TimeKey& kKey = m_kConfig_TimeKeyList[iKeyIndex];
@@ -42,15 +36,10 @@ std::string_view LC_Skill_Melee_LockTarget::GetSkillDescript() const {
          "如果时间帧上挂接了碰撞区，为AOE效果。否则以第1个目标为作用对象。\n<color=red>投射物设置无效</color>";
 }
 
-void LC_Skill_Melee_LockTarget::StateStart(LC_StateMachine_Base& kStateMachine, float fCurrentTime, float fDeltaTime) {
-  LC_Skill_Base::StateStart(kStateMachine, fCurrentTime, fDeltaTime);
-  _startTowards(m_kSkillTargetLocation);
-}
-
 void LC_Skill_Melee_LockTarget::_notifyKeyEvent(int iKeyIndex) {
   if (!_checkSkillPendingEntry(_request()) || !_unit()) return;
   const TimeKey& kKey = m_kConfig_TimeKeyList[iKeyIndex];
-  _stopAndFace(m_kSkillTargetLocation);
+  _stopAndFace(m_kSkillLockedLocation);
   if (!kKey.m_kColliderList.empty()) return _strikeAreas(*_unit(), kKey);
   LC_Actor_Unit* kTarget = _request()->GetFirstTargetUnit();
   if (kTarget && LC_Helper::FilterUnit(*_unit(), *kTarget, kKey.m_kUnitFilterIDList))

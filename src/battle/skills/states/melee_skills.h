@@ -9,17 +9,12 @@
 class LC_Skill_Melee_LockLocation : public LC_Skill_Base {
 public:
   float ReachOf(const LC_Actor_Unit& kTarget) const override;
-  void StateStart(LC_StateMachine_Base& kStateMachine, float fCurrentTime, float fDeltaTime) override;
   AIPendingType GetAIPendingType() const override { return APT_ONE_LOCKED_TARGET; }
   std::string_view GetSkillDescript() const override;
   int PrepareExecuteSkill(const LC_SkillPendingEntry& kPendingEntry) override;
 
 protected:
   void _notifyKeyEvent(int iKeyIndex) override;
-  bool _updatePrepareSkillMoveInfo(float fCurrentTime, platform::Vec3 kCurrentLocation,
-                                   platform::Vec3 kTargetPosition) override;
-
-  platform::Vec3 m_kSkillLockedLocation;
 
   BOOST_DESCRIBE_CLASS(LC_Skill_Melee_LockLocation, (LC_Skill_Base), (), (), ())
 };
@@ -27,17 +22,12 @@ protected:
 class LC_Skill_Melee_LockTarget : public LC_Skill_Base {
 public:
   float ReachOf(const LC_Actor_Unit& kTarget) const override;
-  void StateStart(LC_StateMachine_Base& kStateMachine, float fCurrentTime, float fDeltaTime) override;
   AIPendingType GetAIPendingType() const override { return APT_ONE_LOCKED_TARGET; }
   std::string_view GetSkillDescript() const override;
   int PrepareExecuteSkill(const LC_SkillPendingEntry& kPendingEntry) override;
 
 protected:
   void _notifyKeyEvent(int iKeyIndex) override;
-  bool _updatePrepareSkillMoveInfo(float fCurrentTime, platform::Vec3 kCurrentLocation,
-                                   platform::Vec3 kTargetPosition) override;
-
-  platform::Vec3 m_kSkillTargetLocation;
 
   BOOST_DESCRIBE_CLASS(LC_Skill_Melee_LockTarget, (LC_Skill_Base), (), (), ())
 };

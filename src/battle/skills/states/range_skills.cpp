@@ -80,12 +80,6 @@ std::string_view LC_Skill_Range_LockLocation::GetSkillDescript() const {
   return "远程程技能，锁定第1个目标点，到合适距离后触发技能。<color=red>时间帧上必须挂接投射物，</color>";
 }
 
-void LC_Skill_Range_LockLocation::StateStart(LC_StateMachine_Base& kStateMachine, float fCurrentTime,
-                                             float fDeltaTime) {
-  LC_Skill_Base::StateStart(kStateMachine, fCurrentTime, fDeltaTime);
-  _startTowards(m_kSkillLockedLocation);
-}
-
 void LC_Skill_Range_LockLocation::_notifyKeyEvent(int iKeyIndex) {
   const TimeKey& kKey = m_kConfig_TimeKeyList[iKeyIndex];
   if (!_checkSkillPendingEntry(_request()) || !HasSockets(kKey)) return;
@@ -115,15 +109,10 @@ std::string_view LC_Skill_Range_LockTarget::GetSkillDescript() const {
   return "远程程技能，跟踪第1个目标，到合适距离后触发技能。<color=red>时间帧上必须挂接投射物，</color>";
 }
 
-void LC_Skill_Range_LockTarget::StateStart(LC_StateMachine_Base& kStateMachine, float fCurrentTime, float fDeltaTime) {
-  LC_Skill_Base::StateStart(kStateMachine, fCurrentTime, fDeltaTime);
-  _startTowards(m_kSkillTargetLocation);
-}
-
 void LC_Skill_Range_LockTarget::_notifyKeyEvent(int iKeyIndex) {
   const TimeKey& kKey = m_kConfig_TimeKeyList[iKeyIndex];
   if (!_checkSkillPendingEntry(_request()) || !HasSockets(kKey)) return;
-  LaunchFromAllSockets(_launchOf(kKey), kKey, _request()->m_kSkillTargetUnitIDs, {&m_kSkillTargetLocation, 1});
+  LaunchFromAllSockets(_launchOf(kKey), kKey, _request()->m_kSkillTargetUnitIDs, {&m_kSkillLockedLocation, 1});
 }
 
 std::string_view LC_Skill_Range_LockTarget_PlaceTrigger::GetSkillDescript() const {
@@ -133,7 +122,7 @@ std::string_view LC_Skill_Range_LockTarget_PlaceTrigger::GetSkillDescript() cons
 
 void LC_Skill_Range_LockTarget_PlaceTrigger::_notifyKeyEvent(int iKeyIndex) {
   if (!_checkSkillPendingEntry(_request())) return;
-  const Vec3 kPlace = LC_SkillHelper::ScatterOnGround(m_kSkillTargetLocation, TRIGGER_SCATTER);
+  const Vec3 kPlace = LC_SkillHelper::ScatterOnGround(m_kSkillLockedLocation, TRIGGER_SCATTER);
   _placeTrigger(m_kConfig_TimeKeyList[iKeyIndex], kPlace, kPlace);
 }
 
@@ -157,9 +146,8 @@ std::string_view LC_Skill_Range_LockTarget_Loop::GetSkillDescript() const {
   return "远程程技能，轮流对多个锁定对象起作用 \n<color=red>时间帧上必须挂接投射物，</color>";
 }
 
-void LC_Skill_Range_LockTarget_Loop::StateStart(LC_StateMachine_Base& kStateMachine, float fCurrentTime,
-                                                float fDeltaTime) {
-  LC_Skill_Range_LockTarget::StateStart(kStateMachine, fCurrentTime, fDeltaTime);
+void LC_Skill_Range_LockTarget_Loop::_begin() {
+  LC_Skill_Range_LockTarget::_begin();
   m_kTargets.Fill(_request());
 }
 

@@ -27,7 +27,6 @@ struct SkillTargets {
 // One projectile from each socket, towards the point.
 class LC_Skill_Range_LockLocation : public LC_Skill_Base {
 public:
-  void StateStart(LC_StateMachine_Base& kStateMachine, float fCurrentTime, float fDeltaTime) override;
   AIPendingType GetAIPendingType() const override { return APT_ONE_LOCKED_TARGET; }
   std::string_view GetSkillDescript() const override;
   int PrepareExecuteSkill(const LC_SkillPendingEntry& kPendingEntry) override;
@@ -36,10 +35,6 @@ public:
 
 protected:
   void _notifyKeyEvent(int iKeyIndex) override;
-  bool _updatePrepareSkillMoveInfo(float fCurrentTime, platform::Vec3 kCurrentLocation,
-                                   platform::Vec3 kTargetPosition) override;
-
-  platform::Vec3 m_kSkillLockedLocation;
 
   BOOST_DESCRIBE_CLASS(LC_Skill_Range_LockLocation, (LC_Skill_Base), (m_fLocationBiasRadius), (), ())
 };
@@ -58,17 +53,12 @@ protected:
 // One projectile from each socket, towards the unit.
 class LC_Skill_Range_LockTarget : public LC_Skill_Base {
 public:
-  void StateStart(LC_StateMachine_Base& kStateMachine, float fCurrentTime, float fDeltaTime) override;
   AIPendingType GetAIPendingType() const override { return APT_ONE_LOCKED_TARGET; }
   std::string_view GetSkillDescript() const override;
   int PrepareExecuteSkill(const LC_SkillPendingEntry& kPendingEntry) override;
 
 protected:
   void _notifyKeyEvent(int iKeyIndex) override;
-  bool _updatePrepareSkillMoveInfo(float fCurrentTime, platform::Vec3 kCurrentLocation,
-                                   platform::Vec3 kTargetPosition) override;
-
-  platform::Vec3 m_kSkillTargetLocation;
 
   BOOST_DESCRIBE_CLASS(LC_Skill_Range_LockTarget, (LC_Skill_Base), (), (), ())
 };
@@ -92,11 +82,11 @@ private:
 // independently: it suits projectiles that follow the unit.
 class LC_Skill_Range_LockTarget_Loop : public LC_Skill_Range_LockTarget {
 public:
-  void StateStart(LC_StateMachine_Base& kStateMachine, float fCurrentTime, float fDeltaTime) override;
   AIPendingType GetAIPendingType() const override { return APT_ALL_LOCKED_TARGET; }
   std::string_view GetSkillDescript() const override;
 
 protected:
+  void _begin() override;
   void _notifyKeyEvent(int iKeyIndex) override;
 
 private:

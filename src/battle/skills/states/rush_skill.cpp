@@ -14,10 +14,9 @@ std::string_view LC_Skill_Rush_LockLocation::GetSkillDescript() const {
          "<color=red>时间帧上必须挂接碰撞区，可使用LoopKey进行连续碰撞控制</color>";
 }
 
-void LC_Skill_Rush_LockLocation::StateStart(LC_StateMachine_Base& kStateMachine, float fCurrentTime, float fDeltaTime) {
-  LC_Skill_Base::StateStart(kStateMachine, fCurrentTime, fDeltaTime);
-  if (!_checkSkillPendingEntry(_request()) || _request()->m_kSkillLocations.empty()) return;
-  _stopAndFace(m_kRushTargetLocation);
+void LC_Skill_Rush_LockLocation::_begin() {
+  if (_request()->m_kSkillLocations.empty()) return;
+  _stopAndFace(m_kSkillLockedLocation);
   m_eCurrentStage = RS_NONE;  // the last charge may have been interrupted
   _setRushStage(RS_START);
 }
@@ -45,8 +44,8 @@ LC_State_Base::StateProcessResult LC_Skill_Rush_LockLocation::StateProcess(LC_St
 
 void LC_Skill_Rush_LockLocation::_startRunning() {
   _setRushStage(RS_UPDATE);
-  _movement().FaceToLocation(m_kRushTargetLocation, /*bFastFace=*/true);
-  _movement().SetTargetLocation(m_kRushTargetLocation);
+  _movement().FaceToLocation(m_kSkillLockedLocation, /*bFastFace=*/true);
+  _movement().SetTargetLocation(m_kSkillLockedLocation);
   _movement().SetMoveSpeed(m_fRushSpeed);
 }
 

@@ -9,7 +9,6 @@ class LC_Skill_Rush_LockLocation : public LC_Skill_Base {
 public:
   enum RushStage : int { RS_NONE, RS_START, RS_UPDATE, RS_END };
 
-  void StateStart(LC_StateMachine_Base& kStateMachine, float fCurrentTime, float fDeltaTime) override;
   StateProcessResult StateProcess(LC_StateMachine_Base& kStateMachine, float fCurrentTime, float fDeltaTime,
                                   float fStateProcessTime) override;
   AIPendingType GetAIPendingType() const override { return APT_ONE_LOCKED_TARGET; }
@@ -24,9 +23,8 @@ public:
   float m_fAddidionRushDistance = 0;  // the share of the way by which the unit overshoots
 
 protected:
+  void _begin() override;
   void _notifyKeyEvent(int iKeyIndex) override;
-  bool _updatePrepareSkillMoveInfo(float fCurrentTime, platform::Vec3 kCurrentLocation,
-                                   platform::Vec3 kTargetPosition) override;
 
 private:
   void _setRushStage(RushStage eStage);
@@ -37,7 +35,6 @@ private:
   RushStage m_eCurrentStage = RS_END;
   float m_fCurrentStageStartTime = 0;
   float m_fCurrentStageEndTime = 0;  // when its animation is over
-  platform::Vec3 m_kRushTargetLocation;
 
   BOOST_DESCRIBE_CLASS(LC_Skill_Rush_LockLocation, (LC_Skill_Base),
                        (m_eAnimName_Start, m_eAnimName_Update, m_eAnimName_End, m_fRushSpeed, m_fAddidionRushDistance),

@@ -15,9 +15,7 @@ std::string_view LC_Skill_Self::GetSkillDescript() const {
          "<color=red>挂接碰撞区: 对锁定目标起作用</color>";
 }
 
-void LC_Skill_Self::StateStart(LC_StateMachine_Base& kStateMachine, float fCurrentTime, float fDeltaTime) {
-  LC_Skill_Base::StateStart(kStateMachine, fCurrentTime, fDeltaTime);
-  if (!_checkSkillPendingEntry(_request())) return;
+void LC_Skill_Self::_begin() {
   if (RD_VisibleBase* kLook = m_kActor->GetVisibleData()) _flipAndPlay(*kLook, m_eSkillAnimName);
 }
 

@@ -7,12 +7,12 @@
 // each time at another point nearby: that is where a summoned creature appears.
 class LC_Skill_Self : public LC_Skill_Base {
 public:
-  void StateStart(LC_StateMachine_Base& kStateMachine, float fCurrentTime, float fDeltaTime) override;
   std::string_view GetSkillDescript() const override;
 
   float m_fEffectRadius = 0.5f;
 
 protected:
+  void _begin() override;
   void _notifyKeyEvent(int iKeyIndex) override;
 
   BOOST_DESCRIBE_CLASS(LC_Skill_Self, (LC_Skill_Base), (m_fEffectRadius), (), ())

@@ -21,7 +21,6 @@ using platform::Vec3;
 
 namespace {
 
-constexpr float MELEE_LOCK_INTERVAL = 2, RANGE_LOCK_INTERVAL = 3;
 constexpr float OTHER_LEVEL_HEIGHT = 0.2f;  // a target so much higher or lower stands on another level
 constexpr float OTHER_LEVEL_REACH = 0.05f;
 constexpr float TINY_REACH = 0.1f;  // up to this the unit goes to the very point
@@ -64,44 +63,19 @@ float LC_Skill_Melee_LockTarget::ReachOf(const LC_Actor_Unit& kTarget) const {
 
 // ---- Locking the point
 
-bool LC_Skill_Base::_lockPoint(Vec3& kLockedPoint, float fInterval, float fCurrentTime, Vec3 kTargetPosition) {
+bool LC_Skill_Base::_updatePrepareSkillMoveInfo(Locking kLocking, float fCurrentTime, Vec3 kCurrentLocation,
+                                                Vec3 kTargetPosition) {
   constexpr float MOVED_SQUARED = 0.2f;
-  const bool bDue = m_fLastPrepareMoveTime + fInterval < fCurrentTime;
-  if (!bDue && UT_Math::ComputeLineLengthXYSqr(kTargetPosition, kLockedPoint) <= MOVED_SQUARED) return false;
+  const bool bDue = m_fLastPrepareMoveTime + kLocking.m_fInterval < fCurrentTime;
+  if (!bDue && UT_Math::ComputeLineLengthXYSqr(kTargetPosition, m_kSkillLockedLocation) <= MOVED_SQUARED) return false;
   m_fLastPrepareMoveTime = fCurrentTime;
-  kLockedPoint = kTargetPosition;
-  m_bLastPrepareIsBlock = false;
+  m_kSkillLockedLocation = kTargetPosition;
+  m_bLastPrepareIsBlock =
+    kLocking.m_bTestsLine && m_bPrepare_Moving_Block && RD_Helper::CheckSceneBlock(kCurrentLocation, kTargetPosition);
   return true;
 }
 
-bool LC_Skill_Base::_lockPointAndLine(Vec3& kLockedPoint, float fInterval, float fCurrentTime, Vec3 kCurrentLocation,
-                                      Vec3 kTargetPosition) {
-  if (!_lockPoint(kLockedPoint, fInterval, fCurrentTime, kTargetPosition)) return false;
-  m_bLastPrepareIsBlock = m_bPrepare_Moving_Block && RD_Helper::CheckSceneBlock(kCurrentLocation, kTargetPosition);
-  return true;
-}
-
-bool LC_Skill_Melee_LockLocation::_updatePrepareSkillMoveInfo(float fCurrentTime, Vec3, Vec3 kTargetPosition) {
-  return _lockPoint(m_kSkillLockedLocation, MELEE_LOCK_INTERVAL, fCurrentTime, kTargetPosition);
-}
-
-bool LC_Skill_Melee_LockTarget::_updatePrepareSkillMoveInfo(float fCurrentTime, Vec3, Vec3 kTargetPosition) {
-  return _lockPoint(m_kSkillTargetLocation, MELEE_LOCK_INTERVAL, fCurrentTime, kTargetPosition);
-}
-
-bool LC_Skill_Range_LockLocation::_updatePrepareSkillMoveInfo(float fCurrentTime, Vec3 kFrom, Vec3 kTargetPosition) {
-  return _lockPointAndLine(m_kSkillLockedLocation, RANGE_LOCK_INTERVAL, fCurrentTime, kFrom, kTargetPosition);
-}
-
-bool LC_Skill_Range_LockTarget::_updatePrepareSkillMoveInfo(float fCurrentTime, Vec3 kFrom, Vec3 kTargetPosition) {
-  return _lockPointAndLine(m_kSkillTargetLocation, RANGE_LOCK_INTERVAL, fCurrentTime, kFrom, kTargetPosition);
-}
-
-bool LC_Skill_Rush_LockLocation::_updatePrepareSkillMoveInfo(float fCurrentTime, Vec3 kFrom, Vec3 kTargetPosition) {
-  return _lockPointAndLine(m_kRushTargetLocation, MELEE_LOCK_INTERVAL, fCurrentTime, kFrom, kTargetPosition);
-}
-
-LC_Skill_Base::Approach LC_Skill_Base::_measureApproach(Vec3 kTarget, Vec3 kPointToLock) {
+LC_Skill_Base::Approach LC_Skill_Base::_measureApproach(Locking kLocking, Vec3 kTarget, Vec3 kPointToLock) {
   const Vec3 kFrom = m_kActor->Position();
   const Vec3 kOffset{kTarget.x - kFrom.x, 0, kTarget.z - kFrom.z};
   const bool bOtherLevel = std::abs(kPointToLock.y - kFrom.y) > OTHER_LEVEL_HEIGHT && !m_bPrepare_Moving_IgnoreYDiff;
@@ -111,7 +85,7 @@ LC_Skill_Base::Approach LC_Skill_Base::_measureApproach(Vec3 kTarget, Vec3 kPoin
           .m_fDistance = length(kOffset),
           .m_bOtherLevel = bOtherLevel,
           .m_fReach = bOtherLevel ? OTHER_LEVEL_REACH : m_fMaxDistance,
-          .m_bMayMove = _updatePrepareSkillMoveInfo(UT_TimeManager::ProcessTime(), kFrom, kPointToLock)};
+          .m_bMayMove = _updatePrepareSkillMoveInfo(kLocking, UT_TimeManager::ProcessTime(), kFrom, kPointToLock)};
 }
 
 // ---- What the unit's order allows
@@ -171,7 +145,7 @@ int LC_Skill_Base::_executeUnlessBlocked(const Approach& kApproach) const {
 int LC_Skill_Melee_LockLocation::PrepareExecuteSkill(const LC_SkillPendingEntry& kPendingEntry) {
   if (kPendingEntry.m_kSkillLocations.empty() || !_unit()) return PREPARE_DROP;
   const Vec3 kTarget = kPendingEntry.m_kSkillLocations.front();
-  const Approach kApproach = _measureApproach(kTarget, kTarget);
+  const Approach kApproach = _measureApproach(LOCKING_OF_MELEE, kTarget, kTarget);
   const Vec3 kOnOwnLevel{kTarget.x, kApproach.m_kFrom.y, kTarget.z};
 
   if (kApproach.m_fDistance - _unit()->Radius() > kApproach.m_fReach)
@@ -185,7 +159,7 @@ int LC_Skill_Melee_LockTarget::PrepareExecuteSkill(const LC_SkillPendingEntry& k
   const LC_Actor_Unit* kTargetUnit = kPendingEntry.GetFirstTargetUnit();
   if (!kTargetUnit || !_unit()) return PREPARE_DROP;
   const Vec3 kTarget = kTargetUnit->Position();
-  Approach kApproach = _measureApproach(kTarget, kTarget);
+  Approach kApproach = _measureApproach(LOCKING_OF_MELEE, kTarget, kTarget);
   if (kApproach.m_bOtherLevel) kApproach.m_fReach = 0;
 
   if (kApproach.m_fDistance - (kTargetUnit->Radius() + _unit()->Radius()) > kApproach.m_fReach)
@@ -200,7 +174,7 @@ int LC_Skill_Melee_LockTarget::PrepareExecuteSkill(const LC_SkillPendingEntry& k
 int LC_Skill_Range_LockLocation::PrepareExecuteSkill(const LC_SkillPendingEntry& kPendingEntry) {
   if (kPendingEntry.m_kSkillLocations.empty()) return PREPARE_DROP;
   const Vec3 kTarget = kPendingEntry.m_kSkillLocations.front();
-  const Approach kApproach = _measureApproach(kTarget, kTarget);
+  const Approach kApproach = _measureApproach(LOCKING_OF_RANGE, kTarget, kTarget);
 
   if (kApproach.m_fDistance < m_fMinDistance) return _stepBack(kApproach, m_fMinDistance * gameRandom().real(1, 2));
   if (kApproach.m_fDistance <= kApproach.m_fReach) return _executeUnlessBlocked(kApproach);
@@ -213,7 +187,7 @@ int LC_Skill_Range_LockTarget::PrepareExecuteSkill(const LC_SkillPendingEntry& k
   const LC_Actor_Unit* kTargetUnit = kPendingEntry.GetFirstTargetUnit();
   if (!kTargetUnit) return PREPARE_DROP;
   const Vec3 kTarget = kTargetUnit->Position();
-  const Approach kApproach = _measureApproach(kTarget, kTarget);
+  const Approach kApproach = _measureApproach(LOCKING_OF_RANGE, kTarget, kTarget);
 
   if (kApproach.m_fDistance < m_fMinDistance) return _stepBack(kApproach, m_fMinDistance * gameRandom().real(1, 1.5f));
   if (kApproach.m_fDistance <= kApproach.m_fReach) return _executeUnlessBlocked(kApproach);
@@ -224,7 +198,7 @@ int LC_Skill_Rush_LockLocation::PrepareExecuteSkill(const LC_SkillPendingEntry& 
   if (kPendingEntry.m_kSkillLocations.empty() || !_unit()) return PREPARE_DROP;
   const Vec3 kTarget = kPendingEntry.m_kSkillLocations.front();
   const Vec3 kRushPoint = kTarget + (kTarget - m_kActor->Position()) * m_fAddidionRushDistance;
-  const Approach kApproach = _measureApproach(kTarget, kRushPoint);
+  const Approach kApproach = _measureApproach(LOCKING_OF_RUSH, kTarget, kRushPoint);
 
   if (kApproach.m_fDistance - _unit()->Radius() > kApproach.m_fReach) {
     const float fBeyond =

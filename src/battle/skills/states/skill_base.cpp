@@ -29,6 +29,13 @@ void LC_Skill_Base::StateStart(LC_StateMachine_Base&, float fCurrentTime, float)
   _movement().Stop();
   for (TimeKeyLoopControl& kLoop : m_kConfig_TimeKeyLoopControlList) kLoop.m_fLastLoopTime = 0;
   m_fLastUseSkillTime = fCurrentTime;
+  if (_checkSkillPendingEntry(_request())) _begin();
+}
+
+void LC_Skill_Base::_begin() {
+  _stopAndFace(m_kSkillLockedLocation);
+  RD_VisibleBase* kLook = m_kActor->GetVisibleData();
+  if (kLook && m_kActor->IsSeen()) _flipAndPlay(*kLook, m_eSkillAnimName);
 }
 
 LC_State_Base::StateProcessResult LC_Skill_Base::StateProcess(LC_StateMachine_Base&, float, float,
@@ -88,13 +95,6 @@ bool LC_Skill_Base::_checkSkillPendingEntry(const LC_SkillPendingEntry* kEntry) 
 void LC_Skill_Base::_stopAndFace(Vec3 kPoint) const {
   _movement().Stop();
   _movement().FaceToLocation(kPoint, /*bFastFace=*/true);
-}
-
-void LC_Skill_Base::_startTowards(Vec3 kPoint) const {
-  if (!_checkSkillPendingEntry(_request())) return;
-  _stopAndFace(kPoint);
-  RD_VisibleBase* kLook = m_kActor->GetVisibleData();
-  if (kLook && m_kActor->IsSeen()) _flipAndPlay(*kLook, m_eSkillAnimName);
 }
 
 void LC_Skill_Base::_strikeAreas(LC_Actor_Unit& kOwnerUnit, const TimeKey& kTimeKey) const {

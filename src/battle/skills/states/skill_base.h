@@ -97,6 +97,7 @@ public:
   int m_iMaxEffectUnitCount = 3;  // for each key
 
 protected:
+  virtual void _begin();  // with a request of its own: turns to the locked point and plays its animation
   virtual void _notifyKeyEvent(int /*iKeyIndex*/) {}
 
   // ---- Running
@@ -104,7 +105,6 @@ protected:
   const LC_SkillPendingEntry* _request() const;  // the one being executed
   bool _checkSkillPendingEntry(const LC_SkillPendingEntry* kEntry) const;
   void _stopAndFace(platform::Vec3 kPoint) const;
-  void _startTowards(platform::Vec3 kPoint) const;  // how melee and ranged skills begin
   void _strikeAreas(LC_Actor_Unit& kOwnerUnit, const TimeKey& kTimeKey) const;
   ProjectileLaunch _launchOf(const TimeKey& kTimeKey) const;  // all but its place and its aim
   bool _placeTrigger(const TimeKey& kTimeKey, platform::Vec3 kPosition, platform::Vec3 kAim) const;
@@ -112,15 +112,15 @@ protected:
 
   // ---- Approaching (skill_approach.cpp)
   struct Approach;
+  struct Locking {
+    float m_fInterval;  // for which the point stays locked while the target hardly moves
+    bool m_bTestsLine;  // whether a wall on the way counts
+  };
+  static constexpr Locking LOCKING_OF_MELEE{2, false}, LOCKING_OF_RANGE{3, true}, LOCKING_OF_RUSH{2, true};
   // Locks the target point anew and answers true when that is due. Only then is the unit given a new goal.
-  virtual bool _updatePrepareSkillMoveInfo(float /*fCurrentTime*/, platform::Vec3 /*kCurrentLocation*/,
-                                           platform::Vec3 /*kTargetPosition*/) {
-    return false;
-  }
-  bool _lockPoint(platform::Vec3& kLockedPoint, float fInterval, float fCurrentTime, platform::Vec3 kTargetPosition);
-  bool _lockPointAndLine(platform::Vec3& kLockedPoint, float fInterval, float fCurrentTime,
-                         platform::Vec3 kCurrentLocation, platform::Vec3 kTargetPosition);
-  Approach _measureApproach(platform::Vec3 kTarget, platform::Vec3 kPointToLock);
+  bool _updatePrepareSkillMoveInfo(Locking kLocking, float fCurrentTime, platform::Vec3 kCurrentLocation,
+                                   platform::Vec3 kTargetPosition);
+  Approach _measureApproach(Locking kLocking, platform::Vec3 kTarget, platform::Vec3 kPointToLock);
   int _comeCloser(const Approach& kApproach, platform::Vec3 kGoal) const;
   int _stepBack(const Approach& kApproach, float fDistance) const;
   void _stepToDepth(const Approach& kApproach, platform::Vec3 kPoint) const;
@@ -129,6 +129,8 @@ protected:
   bool _canPrepareSkillMove_Far(platform::Vec3 kGoal) const;
   bool _canPrepareSkillMove_ZDiff(platform::Vec3 kGoal) const;
   bool _canPrepareSkillMove_Block(platform::Vec3 kGoal) const;
+
+  platform::Vec3 m_kSkillLockedLocation;  // where it aims
 
 private:
   void _fireTimeKeys(float fStateTime);
