@@ -55,6 +55,7 @@ public:
 
 protected:
   explicit LC_FightConditionBase(ConditionType eType) : m_eConditionType(eType) {}
+  virtual void _readCounts() {}  // from the battle's variables
   bool _isFinished() const { return m_eConditionStatues == CS_SUCCESS || m_eConditionStatues == CS_FAILURE; }
   bool _mayCheck() const;
   bool _isTimeToCheck(UT_Timer& kTimer) const;  // uses up the timer also while it may not

@@ -30,7 +30,7 @@ PLATFORM_CLASS(LC_FightCondition_ChallengePush)
 namespace {
 
 constexpr float SECONDS_BEFORE_FIRST_COUNT = 3;
-constexpr float SECONDS_BETWEEN_WAVE_CHECKS = 0.5f, SECONDS_BETWEEN_PUSH_CHECKS = 0.2f;
+constexpr float SECONDS_BETWEEN_WAVE_CHECKS = 0.5f;
 constexpr int STRAGGLERS_OF_BEATEN_WAVES = 3;
 
 std::string Yellow(const std::string& kName) { return "<color=yellow>" + kName + "</color>"; }
@@ -61,7 +61,10 @@ void LC_FightConditionBase::InitCondition(LC_MapLogic_FightBase* kMapLogic) {
   m_fConditionStartTime = 0;
 }
 
-void LC_FightConditionBase::StartCondition() { m_fConditionStartTime = UT_TimeManager::ProcessTime(); }
+void LC_FightConditionBase::StartCondition() {
+  m_fConditionStartTime = UT_TimeManager::ProcessTime();
+  _readCounts();
+}
 
 bool LC_FightConditionBase::_mayCheck() const { return m_kMapLogic->CanCheckFightCondition(); }
 bool LC_FightConditionBase::_isTimeToCheck(UT_Timer& kTimer) const { return kTimer.IsExpire() && _mayCheck(); }
@@ -105,16 +108,6 @@ void LC_FightCondition_KillAll::UpdateCondition() {
 
 // ---- Destroy
 
-void LC_FightCondition_DestroyEnemyBuilding::InitCondition(LC_MapLogic_FightBase* kMapLogic) {
-  LC_FightConditionBase::InitCondition(kMapLogic);
-  m_iEnemyBuilding_TotalCount = m_iEnemyBuilding_LeftCount = 0;
-}
-
-void LC_FightCondition_DestroyEnemyBuilding::StartCondition() {
-  LC_FightConditionBase::StartCondition();
-  _readCounts();
-}
-
 void LC_FightCondition_DestroyEnemyBuilding::_readCounts() {
   m_iEnemyBuilding_TotalCount = _variable(ENEMY_BUILDINGS);
   m_iEnemyBuilding_LeftCount = _variable(ENEMY_BUILDINGS_LEFT);
@@ -133,16 +126,6 @@ std::string LC_FightCondition_DestroyEnemyBuilding::GetBriefDescript() const {
 
 // ---- Guard
 
-void LC_FightCondition_GuardMyBuilding::InitCondition(LC_MapLogic_FightBase* kMapLogic) {
-  LC_FightConditionBase::InitCondition(kMapLogic);
-  m_iMyBuilding_TotalCount = m_iMyBuilding_LeftCount = 0;
-}
-
-void LC_FightCondition_GuardMyBuilding::StartCondition() {
-  LC_FightConditionBase::StartCondition();
-  _readCounts();
-}
-
 void LC_FightCondition_GuardMyBuilding::_readCounts() {
   m_iMyBuilding_TotalCount = _variable(MY_BUILDINGS);
   m_iMyBuilding_LeftCount = _variable(MY_BUILDINGS_LEFT);
@@ -160,14 +143,8 @@ std::string LC_FightCondition_GuardMyBuilding::GetBriefDescript() const {
 
 // ---- Escort
 
-void LC_FightCondition_EscortNPCToPortal::InitCondition(LC_MapLogic_FightBase* kMapLogic) {
-  LC_FightConditionBase::InitCondition(kMapLogic);
-  m_iEscortNPCUnitTypeID = m_iSuccessTotalCount = m_iSuccessCount = m_iNPCLeftCount = 0;
-}
-
 void LC_FightCondition_EscortNPCToPortal::StartCondition() {
   LC_FightConditionBase::StartCondition();
-  _readCounts();
   if (const auto* kRow = Tables().m_kCSVUnitConfig.GetEntryPtr(m_iEscortNPCUnitTypeID))
     m_kEscortNPCName = kRow->_kAliasName;
 }
@@ -197,16 +174,6 @@ std::string LC_FightCondition_EscortNPCToPortal::GetBriefDescript() const {
 
 // ---- Rescue
 
-void LC_FightCondition_RescueNPCFromCage::InitCondition(LC_MapLogic_FightBase* kMapLogic) {
-  LC_FightConditionBase::InitCondition(kMapLogic);
-  m_iRescueNPCUnitTypeID = m_iRescueSuccessTotalCount = m_iRescueSuccessCount = 0;
-}
-
-void LC_FightCondition_RescueNPCFromCage::StartCondition() {
-  LC_FightConditionBase::StartCondition();
-  _readCounts();
-}
-
 void LC_FightCondition_RescueNPCFromCage::_readCounts() {
   m_iRescueNPCUnitTypeID = _variable(RESCUE_UNIT_TYPE);
   m_iRescueSuccessTotalCount = _variable(RESCUE_NEEDED);
@@ -228,11 +195,6 @@ std::string LC_FightCondition_RescueNPCFromCage::GetBriefDescript() const {
 void LC_FightCondition_EnemyWave::InitCondition(LC_MapLogic_FightBase* kMapLogic) {
   LC_FightConditionBase::InitCondition(kMapLogic);
   m_kTimer.Init(SECONDS_BETWEEN_WAVE_CHECKS);
-}
-
-void LC_FightCondition_EnemyWave::StartCondition() {
-  LC_FightConditionBase::StartCondition();
-  _readCounts();
 }
 
 void LC_FightCondition_EnemyWave::_readCounts() {
@@ -298,20 +260,7 @@ void LC_FightCondition_ChallengeEndless::NotifyGameEvent(const LC_GameEvent& kEv
 
 // ---- Push
 
-void LC_FightCondition_ChallengePush::InitCondition(LC_MapLogic_FightBase* kMapLogic) {
-  LC_FightConditionBase::InitCondition(kMapLogic);
-  m_iTotalEnemyCrystalCount = m_iLeftEnemyCrystalCount = m_iTotalMyCrystalCount = m_iLeftMyCrystalCount = 0;
-  m_kTimer_Update.Init(SECONDS_BETWEEN_PUSH_CHECKS);
-}
-
-void LC_FightCondition_ChallengePush::StartCondition() {
-  LC_FightConditionBase::StartCondition();
-  _readCounts();
-}
-
 void LC_FightCondition_ChallengePush::_readCounts() {
-  if (m_iTotalEnemyCrystalCount < 1) m_iTotalEnemyCrystalCount = _variable(ENEMY_BUILDINGS);
-  if (m_iTotalMyCrystalCount < 1) m_iTotalMyCrystalCount = _variable(MY_BUILDINGS);
   m_iLeftEnemyCrystalCount = _variable(ENEMY_BUILDINGS_LEFT);
   m_iLeftMyCrystalCount = _variable(MY_BUILDINGS_LEFT);
 }

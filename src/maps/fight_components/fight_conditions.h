@@ -41,8 +41,6 @@ private:
 class LC_FightCondition_DestroyEnemyBuilding : public LC_FightConditionBase {
 public:
   LC_FightCondition_DestroyEnemyBuilding() : LC_FightConditionBase(CT_DESTROY_ENEMY_BUILDING) {}
-  void InitCondition(LC_MapLogic_FightBase* kMapLogic) override;
-  void StartCondition() override;
   void UpdateCondition() override;
   std::string GetBriefDescript() const override;
   int EnemyBuilding_TotalCount() const { return m_iEnemyBuilding_TotalCount; }
@@ -53,7 +51,7 @@ public:
   BOOST_DESCRIBE_CLASS(LC_FightCondition_DestroyEnemyBuilding, (LC_FightConditionBase), (m_kEnemyBuildingName), (), ())
 
 private:
-  void _readCounts();
+  void _readCounts() override;
   UT_Timer m_kTimer_Update;
   int m_iEnemyBuilding_TotalCount = 0, m_iEnemyBuilding_LeftCount = 0;
 };
@@ -62,8 +60,6 @@ private:
 class LC_FightCondition_GuardMyBuilding : public LC_FightConditionBase {
 public:
   LC_FightCondition_GuardMyBuilding() : LC_FightConditionBase(CT_GUARD_MY_BUILDING) {}
-  void InitCondition(LC_MapLogic_FightBase* kMapLogic) override;
-  void StartCondition() override;
   void UpdateCondition() override;
   std::string GetBriefDescript() const override;
   int MyBuilding_TotalCount() const { return m_iMyBuilding_TotalCount; }
@@ -74,7 +70,7 @@ public:
   BOOST_DESCRIBE_CLASS(LC_FightCondition_GuardMyBuilding, (LC_FightConditionBase), (m_kMyBuildingName), (), ())
 
 private:
-  void _readCounts();
+  void _readCounts() override;
   UT_Timer m_kTimer_Update;
   int m_iMyBuilding_TotalCount = 0, m_iMyBuilding_LeftCount = 0;
 };
@@ -83,7 +79,6 @@ private:
 class LC_FightCondition_EscortNPCToPortal : public LC_FightConditionBase {
 public:
   LC_FightCondition_EscortNPCToPortal() : LC_FightConditionBase(CT_ESCORT_NPC_TO_PORTAL) {}
-  void InitCondition(LC_MapLogic_FightBase* kMapLogic) override;
   void StartCondition() override;
   void UpdateCondition() override;
   std::string GetBriefDescript() const override;
@@ -97,7 +92,7 @@ public:
   BOOST_DESCRIBE_CLASS(LC_FightCondition_EscortNPCToPortal, (LC_FightConditionBase), (m_kEscortNPCName), (), ())
 
 private:
-  void _readCounts();
+  void _readCounts() override;
   UT_Timer m_kTimer_Update;
   int m_iEscortNPCUnitTypeID = 0, m_iSuccessTotalCount = 0, m_iSuccessCount = 0, m_iNPCLeftCount = 0;
 };
@@ -105,8 +100,6 @@ private:
 class LC_FightCondition_RescueNPCFromCage : public LC_FightConditionBase {
 public:
   LC_FightCondition_RescueNPCFromCage() : LC_FightConditionBase(CT_RESCUE_NPC_FROM_CAGE) {}
-  void InitCondition(LC_MapLogic_FightBase* kMapLogic) override;
-  void StartCondition() override;
   void UpdateCondition() override;
   std::string GetBriefDescript() const override;
   int RescueNPCUnitTypeID() const { return m_iRescueNPCUnitTypeID; }
@@ -118,7 +111,7 @@ public:
   BOOST_DESCRIBE_CLASS(LC_FightCondition_RescueNPCFromCage, (LC_FightConditionBase), (m_kRescueNPCName), (), ())
 
 private:
-  void _readCounts();
+  void _readCounts() override;
 
   UT_Timer m_kTimer_Update;
   int m_iRescueNPCUnitTypeID = 0, m_iRescueSuccessTotalCount = 0, m_iRescueSuccessCount = 0;
@@ -130,7 +123,6 @@ class LC_FightCondition_EnemyWave : public LC_FightConditionBase {
 public:
   LC_FightCondition_EnemyWave() : LC_FightConditionBase(CT_ENEMY_WAVE) {}
   void InitCondition(LC_MapLogic_FightBase* kMapLogic) override;
-  void StartCondition() override;
   void UpdateCondition() override;
   std::string GetBriefDescript() const override;
   int TotalWaveCount() const { return m_iTotalWaveCount; }
@@ -141,7 +133,7 @@ public:
   BOOST_DESCRIBE_CLASS(LC_FightCondition_EnemyWave, (LC_FightConditionBase), (m_bFailWhenFinish), (), ())
 
 private:
-  void _readCounts();
+  void _readCounts() override;
   UT_Timer m_kTimer;
   int m_iTotalWaveCount = 0, m_iCurrentWaveCount = 0;
 };
@@ -171,16 +163,13 @@ private:
 class LC_FightCondition_ChallengePush : public LC_FightConditionBase {
 public:
   LC_FightCondition_ChallengePush() : LC_FightConditionBase(CT_CHALLENGEPUSH) {}
-  void InitCondition(LC_MapLogic_FightBase* kMapLogic) override;
-  void StartCondition() override;
   void UpdateCondition() override;
   std::string GetBriefDescript() const override { return "Try your best to challenge the enemy"; }
 
   BOOST_DESCRIBE_CLASS(LC_FightCondition_ChallengePush, (LC_FightConditionBase), (), (), ())
 
 private:
-  void _readCounts();
+  void _readCounts() override;
   UT_Timer m_kTimer_Update;
-  int m_iTotalEnemyCrystalCount = 0, m_iLeftEnemyCrystalCount = 0;
-  int m_iTotalMyCrystalCount = 0, m_iLeftMyCrystalCount = 0;
+  int m_iLeftEnemyCrystalCount = 0, m_iLeftMyCrystalCount = 0;
 };

@@ -16,8 +16,6 @@ PLATFORM_CLASS(LC_MFOCondition_InStateTime)
 
 std::string LC_MFOCondition::Descript() const { return "触发条件基类 <color=red>不能实例化</color>"; }
 
-LC_MapLogic_FightBase* LC_MFOCondition::_getCurrentMapLogic() { return GetMFOMapLogic(); }
-
 // ---- A variable
 
 std::string LC_MFOCondition_CheckIntVariable::Descript() const {
@@ -28,7 +26,7 @@ std::string LC_MFOCondition_CheckIntVariable::Descript() const {
 }
 
 bool LC_MFOCondition_CheckIntVariable::CheckCondition() {
-  LC_MapLogic_FightBase* kMapLogic = _getCurrentMapLogic();
+  LC_MapLogic_FightBase* kMapLogic = LC_MFOFunction::_getCurrentMapLogic();
   if (!kMapLogic) return false;
   const int iValue = kMapLogic->RuntimeVariables().GetInt(m_kConfig_Variable);
   switch (m_eConfig_CheckType) {

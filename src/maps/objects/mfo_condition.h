@@ -4,8 +4,6 @@
 #include "maps/objects/area_watch.h"
 #include "maps/objects/mfo.h"
 
-class LC_MapLogic_FightBase;
-
 class LC_MFOCondition : public platform::Component {
 public:
   virtual std::string Descript() const;  // for whoever authors a scene
@@ -16,7 +14,6 @@ public:
 
 protected:
   LC_MFOCondition() = default;
-  static LC_MapLogic_FightBase* _getCurrentMapLogic();  // logs when no battle is shown
 
   platform::Ref<LC_MFO> m_kMFO;
 };

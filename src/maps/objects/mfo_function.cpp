@@ -15,12 +15,6 @@ namespace {
 constexpr float SECONDS_BETWEEN_CHECKS = 1;
 }
 
-LC_MapLogic_FightBase* GetMFOMapLogic() {
-  LC_MapLogic_FightBase* kMapLogic = LC_MapLogic_FightBase::Shown();
-  if (!kMapLogic) GS_Debug::LogError("MFO Function can't find maplogic");
-  return kMapLogic;
-}
-
 std::string LC_MFOFunction::Descript() const { return "功能器基类 <color=red>不能实例化</color>"; }
 
 void LC_MFOFunction::ReUse(LC_MFO* kMFO) {
@@ -44,6 +38,8 @@ void LC_MFOFunction::InitFunction() {
 void LC_MFOFunction::UpdateFunction() {
   if (m_kTimer_Update.IsExpire()) _trySwitchFunction(m_bIsTriggerOn && _checkAllCondition());
 }
+
+void LC_MFOFunction::DoFunctionOnce() { GS_Debug::LogError("Function have no DoOnce impl"); }
 
 void LC_MFOFunction::NotifyMFOEvent(const std::string& kEvent) {
   const auto itSwitch = m_kEventSwitchMap.find(kEvent);
@@ -104,9 +100,11 @@ bool LC_MFOFunction::_waitsForEvent() const {
   return std::ranges::any_of(m_kEventSwitchMap, [](const auto& kEntry) { return kEntry.second != EST_SWITCH_OFF; });
 }
 
-LC_MapLogic_FightBase* LC_MFOFunction::_getCurrentMapLogic() { return GetMFOMapLogic(); }
-
-void LC_MFOFunction::_logNoDoOnce() { GS_Debug::LogError("Function have no DoOnce impl"); }
+LC_MapLogic_FightBase* LC_MFOFunction::_getCurrentMapLogic() {
+  LC_MapLogic_FightBase* kMapLogic = LC_MapLogic_FightBase::Shown();
+  if (!kMapLogic) GS_Debug::LogError("MFO Function can't find maplogic");
+  return kMapLogic;
+}
 
 bool LC_MFOFunction::_has(const void* kPart, std::string_view kName) {
   if (!kPart && !std::exchange(m_bMissingPartLogged, true))

@@ -32,7 +32,7 @@ public:
   virtual void ReUse(LC_MFO* kMFO);
   virtual void InitFunction();
   virtual void UpdateFunction();  // each frame
-  virtual void DoFunctionOnce() {}
+  virtual void DoFunctionOnce();  // for a ONCE event; most kinds have nothing to do then, and log it
 
   void NotifyMFOEvent(const std::string& kEvent);
   void OnMFOStateChange(LC_MFO::StateType eStateType);
@@ -55,6 +55,7 @@ public:
                        (), ())
 
 protected:
+  friend class LC_MFOCondition_CheckIntVariable;  // asks the same battle
   LC_MFOFunction() = default;
   virtual void _switchOnFunction() { m_bIsSwitchOn = true; }
   virtual void _switchOffFunction() { m_bIsSwitchOn = false; }
@@ -65,7 +66,6 @@ protected:
   bool _checkMFOStateCondition(LC_MFO::StateType eStateType) const;
   bool _checkAllCondition();
   static LC_MapLogic_FightBase* _getCurrentMapLogic();  // logs when no battle is shown
-  static void _logNoDoOnce();                           // the one-shot of the kinds that have none
   static bool _isBelowLimit(int iCount, int iLimit) { return iLimit < 1 || iCount < iLimit; }  // below 1: none
   bool _has(const void* kPart, std::string_view kName);  // logs the first thing that the scene failed to give
 
@@ -82,5 +82,3 @@ private:
   std::map<std::string, EventSwitchType, std::less<>> m_kEventSwitchMap;
   UT_Timer m_kTimer_Update;
 };
-
-LC_MapLogic_FightBase* GetMFOMapLogic();  // of the battle on show; logs when there is none

@@ -6,7 +6,6 @@
 class LC_MFOFunction_DropChest : public LC_MFOFunction {
 public:
   std::string Descript() const override;
-  void DoFunctionOnce() override { _logNoDoOnce(); }
 
   bool m_bConfig_AlwaysDrop = false;  // beside the budget
   bool m_bConfig_UseFixPrice = false;

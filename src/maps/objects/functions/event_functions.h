@@ -22,7 +22,6 @@ class LC_MFOFunction_SendEvent : public LC_MFOFunction {
 public:
   std::string Descript() const override;
   void UpdateFunction() override;
-  void DoFunctionOnce() override { _logNoDoOnce(); }
 
   std::string m_kConfig_TriggerEvent;
   float m_fConfig_SendInterval = 1;  // seconds
@@ -47,7 +46,6 @@ public:
   void ReUse(LC_MFO* kMFO) override;
   void InitFunction() override;
   void UpdateFunction() override;
-  void DoFunctionOnce() override { _logNoDoOnce(); }
 
   platform::Ref<RD_ShapeHelperBase> m_kConfig_PortalArea;
   LC_Helper::FactionType m_eConfig_FixFactionType = LC_Helper::FT_FRIEND_LOCAL;

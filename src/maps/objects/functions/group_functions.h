@@ -37,6 +37,7 @@ protected:
 class LC_MFOFunction_Group_Random : public LC_MFOFunction_Group {
 public:
   std::string Descript() const override;
+  void DoFunctionOnce() override {}
 
   int m_iConfig_MaxTirggerFunctionCount = 0;  // below 1: without limit
 

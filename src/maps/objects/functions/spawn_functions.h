@@ -87,7 +87,6 @@ public:
   void ReUse(LC_MFO* kMFO) override;
   void InitFunction() override;
   void UpdateFunction() override;
-  void DoFunctionOnce() override { _logNoDoOnce(); }
 
   platform::MayBeNone<UI_Com_MFOFunctionTip_SpawnUnit> m_kUICom_Tip;
 

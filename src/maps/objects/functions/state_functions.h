@@ -30,7 +30,6 @@ class LC_MFOFunction_ChangeState_CheckVisibleUnitAlive : public LC_MFOFunction_C
 public:
   std::string Descript() const override;
   void UpdateFunction() override;
-  void DoFunctionOnce() override { _logNoDoOnce(); }
   BOOST_DESCRIBE_CLASS(LC_MFOFunction_ChangeState_CheckVisibleUnitAlive, (LC_MFOFunction_ChangeState), (), (), ())
 };
 
@@ -41,7 +40,6 @@ public:
   void ReUse(LC_MFO* kMFO) override;
   void InitFunction() override;
   void UpdateFunction() override;
-  void DoFunctionOnce() override { _logNoDoOnce(); }
 
   platform::MayBeNone<LC_MFO> m_kConfig_RootMFO;
   platform::MayBeNone<RD_Gfx> m_kConfig_LinkGfx;  // a copy of Effects/Fx_MFO_Link, authored off
@@ -77,7 +75,6 @@ public:
   void ReUse(LC_MFO* kMFO) override;
   void InitFunction() override;
   void UpdateFunction() override;
-  void DoFunctionOnce() override { _logNoDoOnce(); }
 
   platform::Ref<RD_ShapeHelperBase> m_kConfig_OccupyArea;
   platform::MayBeNone<UI_Com_MFOStateTip> m_kConfig_UIComTip;

@@ -18,7 +18,6 @@ public:
   void ReUse(LC_MFO* kMFO) override;
   void InitFunction() override;
   void UpdateFunction() override;
-  void DoFunctionOnce() override { _logNoDoOnce(); }
 
   platform::Ref<RD_Avatar_SimpleModel> m_kConfig_Avatar;
 
@@ -41,7 +40,6 @@ public:
   std::string Descript() const override;
   void ReUse(LC_MFO* kMFO) override;
   void InitFunction() override;  // reads the battle's spawn configuration
-  void DoFunctionOnce() override { _logNoDoOnce(); }
 
   int m_iConfig_VisibleUnitTypeID = 0;
   LC_MapLogic_FightBase::SpawnConfigType m_eConfig_SpawnConfigType = LC_MapLogic_FightBase::SCT_NONE;
@@ -67,7 +65,6 @@ class LC_MFOFunction_FOWRevealer : public LC_MFOFunction {
 public:
   std::string Descript() const override;
   void ReUse(LC_MFO* kMFO) override;
-  void DoFunctionOnce() override { _logNoDoOnce(); }
   void destroyed() override { _closeRevealer(); }
 
   float m_fRevealerRadius = 1;  // its VisionRange
