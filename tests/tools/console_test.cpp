@@ -242,7 +242,8 @@ TEST(DebugVersion, ABattleHasTheInspectorAndTheMonitorAndIsWonByAWord) {
   EXPECT_EQ(kInspector.m_kLabel_MFOName->text, "Group");
 
   LC_MFO& kObject = *findFirst<LC_MFO_Single>();
-  for (const char* kEvent : {"A", "B", "A"}) kObject.Debug_RecordRecvEvent(kEvent);
+  game.logic().m_kConfig_MFOEventList = {"A", "B"};
+  for (const char* kEvent : {"A", "B", "A"}) game.logic().NotifyMFOEvent(kEvent);
   game.screen<UI_Sys_Console>(UI_SYSTEM_CONSOLE)->OnBtn_Debug_CloseFOW();
   EXPECT_TRUE(FogOfWar::IsPositionRevealedByFaction(kObject.object().worldPosition(), FogOfWar::PLAYER_FACTION));
   LC_WorldManager::Instance()->m_kGameCamera->JumpTo(kObject.object(), /*bSnap=*/true);

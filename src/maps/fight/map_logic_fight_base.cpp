@@ -167,7 +167,10 @@ LC_MapLogic_FightBase::SpawnConfigRef LC_MapLogic_FightBase::GetSpawnConfigDataE
 void LC_MapLogic_FightBase::NotifyMFOEvent(const std::string& kEvent) {
   if (std::ranges::find(m_kConfig_MFOEventList, kEvent) == m_kConfig_MFOEventList.end())
     return GS_Debug::LogError("MFO Event is not set");
-  for (const auto& kObject : m_kMFOArray) kObject->NotifyMFOEvent(kEvent);
+  for (const auto& kObject : m_kMFOArray) {
+    if (GS_Debug::DebugModel()) kObject->Debug_RecordRecvEvent(kEvent);
+    kObject->NotifyMFOEvent(kEvent);
+  }
 }
 
 // ---- The components
