@@ -3,11 +3,6 @@
 #include "battle/units/actor/actor.h"
 #include "presentation/ground/area_shapes.h"
 
-LC_Actor_Unit* FindLivingUnit(uint32_t uiUnitID) {
-  LC_Actor_Unit* kUnit = LC_ActorManager_Unit::Instance()->FindUnit(uiUnitID);
-  return kUnit && !kUnit->Dead() ? kUnit : nullptr;
-}
-
 LC_Actor_Unit* AreaWatch::FindLiving(RD_ShapeHelperBase& kArea, LC_Helper::FactionGroupType eGroup,
                                      const LC_ActorManager_Unit::FastLockInShapeValidator& kAccepts) {
   const UT_ShapeBase* kShape = kArea.GetShapeData();

@@ -1,11 +1,9 @@
-// How map objects look at units: by id, or in an area.
+// How map objects look for units in an area.
 #pragma once
 
 #include "battle/units/registry/unit_registry.h"
 
 class RD_ShapeHelperBase;
-
-LC_Actor_Unit* FindLivingUnit(uint32_t uiUnitID);  // none when it is dead or gone
 
 class AreaWatch {
 public:

@@ -34,8 +34,8 @@ void RD_ManulSkillTip_Base::Init(uint32_t uiUnitID, LC_StateDefine::StateType eS
 }
 
 std::optional<Vec3> RD_ManulSkillTip_Base::_livingUnitPosition() const {
-  const LC_Actor_Unit* kUnit = LC_ActorManager_Unit::Instance()->FindUnit(m_uiUnitID);
-  return kUnit && !kUnit->Dead() ? std::optional(kUnit->Position()) : std::nullopt;
+  const LC_Actor_Unit* kUnit = FindLivingUnit(m_uiUnitID);
+  return kUnit ? std::optional(kUnit->Position()) : std::nullopt;
 }
 
 void RD_ManulSkillTip_StraightLine::Init(uint32_t uiUnitID, LC_StateDefine::StateType eSkillType) {

@@ -4,6 +4,7 @@
 #include "battle/units/actor/actor.h"
 #include "battle/units/registry/unit_registry.h"
 #include "battle/units/scanning/scanners.h"
+#include "maps/fight/unit_census.h"
 #include "platform/ground/system/game_clock.h"
 #include "tools/skill_editor/skill_editor_app.h"
 
@@ -150,11 +151,10 @@ void Process::_updateSetUp() {
 }
 
 void Process::_updateFight() {
-  constexpr int ANY = 0;
   EmulatorResult& kMatch = *m_kRunningResult;
   for (const bool bLeft : BOTH_SIDES)
-    kMatch.m_aiUnitAliveCount[SideIndex(bLeft)] = Units().GetUnitsCountByCondition(
-      kMatch.m_aiUnitTypeIDs[SideIndex(bLeft)], FactionOfSide(bLeft), ANY, ANY, /*bIncludeCorpse=*/false);
+    kMatch.m_aiUnitAliveCount[SideIndex(bLeft)] =
+      CountLivingUnits({.iUnitTypeID = kMatch.m_aiUnitTypeIDs[SideIndex(bLeft)], .iFactionType = FactionOfSide(bLeft)});
 
   const bool bUndecided = kMatch.m_aiUnitAliveCount[0] > 0 && kMatch.m_aiUnitAliveCount[1] > 0;
   if (bUndecided && gameTime() <= kMatch.m_fStartTime + MOST_FIGHT_SECONDS) return;

@@ -141,8 +141,8 @@ void SkillEditorAPP::OnDoubleClickOnUnit(uint32_t uiUnitID) {
 void SkillEditorAPP::onEvent_SelectUnitsInCircle(const std::vector<uint32_t>& kUnitIDList) {
   Selector().ClearSelectUnits();
   for (const uint32_t uiUnitID : kUnitIDList) {
-    LC_Actor_Unit* kUnit = Units().FindUnit(uiUnitID);
-    if (!kUnit || kUnit->Dead()) return;
+    LC_Actor_Unit* kUnit = FindLivingUnit(uiUnitID);
+    if (!kUnit) return;
     Selector().AddSelectUnit(kUnit);
   }
 }

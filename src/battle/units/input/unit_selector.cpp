@@ -51,15 +51,10 @@ bool LC_UnitSelector::IsSelectUnit(uint32_t uiUnitID) const {
   return std::ranges::find(m_kSelectUnitIDs, uiUnitID) != m_kSelectUnitIDs.end();
 }
 
-LC_Actor_Unit* LC_UnitSelector::_livingUnit(uint32_t uiUnitID) {
-  LC_Actor_Unit* kUnit = FindUnit(uiUnitID);
-  return kUnit && !kUnit->Dead() ? kUnit : nullptr;
-}
-
 std::vector<LC_Actor_Unit*> LC_UnitSelector::LivingSelectUnits() const {
   std::vector<LC_Actor_Unit*> kUnits;
   for (uint32_t uiUnitID : m_kSelectUnitIDs)
-    if (LC_Actor_Unit* kUnit = _livingUnit(uiUnitID)) kUnits.push_back(kUnit);
+    if (LC_Actor_Unit* kUnit = FindLivingUnit(uiUnitID)) kUnits.push_back(kUnit);
   return kUnits;
 }
 

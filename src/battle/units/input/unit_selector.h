@@ -114,7 +114,6 @@ public:
 
 private:
   enum class Voice { Select, Taunt, Move };
-  static LC_Actor_Unit* _livingUnit(uint32_t uiUnitID);
   static std::optional<platform::Vec3> _terrainAt(platform::Vec2 kScreenPosition);
   bool _dropOneLostUnit();
   void _updateSelectionCenter();

@@ -3,6 +3,7 @@
 #include "battle/skills/skill_pending_entry.h"
 #include "battle/skills/states/skill_base.h"
 #include "battle/units/actor/actor.h"
+#include "battle/units/registry/unit_registry.h"
 #include "core/debug/debug.h"
 #include "core/pools/prefab_pool_manager.h"
 #include "core/shared/semaphore.h"
@@ -116,7 +117,7 @@ void LC_UnitSelector::_countUnitSkillUse() { Player().m_kAsset_Achivement.AddVar
 // ---- The guides
 
 LC_Actor_Unit* LC_UnitSelector::_aimingUnit(uint32_t uiUnitID) const {
-  LC_Actor_Unit* kUnit = _livingUnit(uiUnitID);
+  LC_Actor_Unit* kUnit = FindLivingUnit(uiUnitID);
   return kUnit && kUnit->m_iUnitTypeID == m_kUnitManulSkillEntry.UnitTypeID() ? kUnit : nullptr;
 }
 

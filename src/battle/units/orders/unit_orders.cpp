@@ -92,8 +92,8 @@ LC_AICommand_UnitAttack::LC_AICommand_UnitAttack(uint32_t uiTargetUnitID) : m_ui
 
 bool LC_AICommand_UnitAttack::UpdateLogic(LC_Actor_Unit& kUnit, float) {
   if (!m_kTimer_Update.IsExpire()) return true;
-  const LC_Actor_Unit* kTarget = LC_ActorManager_Unit::Instance()->FindUnit(m_uiTargetUnitID);
-  if (!kTarget || kTarget->Dead()) return false;
+  const LC_Actor_Unit* kTarget = FindLivingUnit(m_uiTargetUnitID);
+  if (!kTarget) return false;
   for (const auto& kScanner : kUnit.GetUnitScannerList()) kScanner->AddManulUnit(*kTarget, /*bForce=*/true);
   return true;
 }

@@ -243,6 +243,11 @@ void LC_ActorManager_Unit::_unregisterFromCell(LC_Actor_Unit& kUnit, int iGridIn
 
 // ---- Queries
 
+LC_Actor_Unit* FindLivingUnit(uint32_t uiUnitID) {
+  LC_Actor_Unit* kUnit = LC_ActorManager_Unit::Instance()->FindUnit(uiUnitID);
+  return kUnit && !kUnit->Dead() ? kUnit : nullptr;
+}
+
 bool LC_ActorManager_Unit::HaveUnitByCondition(int iUnitTypeID, int iFactionType, int iFactionGroupType, int iTagType,
                                                bool bIncludeCorpse) const {
   const auto matches = Matching({iUnitTypeID, iFactionType, iFactionGroupType, iTagType}, bIncludeCorpse);

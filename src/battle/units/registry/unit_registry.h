@@ -112,3 +112,5 @@ private:
                         GetUnitsCountByCondition, GetUnitsByCondition, FastLockInCircle_NoGC),
                        (), ())
 };
+
+LC_Actor_Unit* FindLivingUnit(uint32_t uiUnitID);  // none when it is dead or gone

@@ -156,9 +156,8 @@ void LC_UnitScanner_NearbyEnemy::AddManulUnit(const LC_Actor_Unit& kUnit, bool b
 void LC_UnitScanner_NearbyEnemy::SetMainTargetUnit(const LC_Actor_Unit& kUnit) { m_uiMainTargetUnitID = kUnit.m_uiID; }
 
 LC_Actor_Unit* LC_UnitScanner_NearbyEnemy::_findTargetOrForget(uint32_t& uiUnitID) const {
-  LC_Actor_Unit* kUnit = LC_ActorManager_Unit::Instance()->FindUnit(uiUnitID);
-  if (kUnit && !kUnit->Dead() && !CheckFactionFriendShip(m_kOwnerUnit->FactionType(), kUnit->FactionType()))
-    return kUnit;
+  LC_Actor_Unit* kUnit = FindLivingUnit(uiUnitID);
+  if (kUnit && !CheckFactionFriendShip(m_kOwnerUnit->FactionType(), kUnit->FactionType())) return kUnit;
   uiUnitID = INVALID_ID;
   return nullptr;
 }

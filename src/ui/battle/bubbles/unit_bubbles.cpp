@@ -45,8 +45,8 @@ void UI_Com_UnitBubble_Bubble::frame() {
 }
 
 void UI_Com_UnitBubble_Bubble::_place() {
-  const LC_Actor_Unit* kUnit = LC_ActorManager_Unit::Instance()->FindUnit(m_uiUnitID);
-  if (!kUnit || kUnit->Dead() || !IsLookShown(*kUnit)) {
+  const LC_Actor_Unit* kUnit = FindLivingUnit(m_uiUnitID);
+  if (!kUnit || !IsLookShown(*kUnit)) {
     m_bCanDeleteBubble = true;
     return;
   }

@@ -45,8 +45,7 @@ void UI_Com_RaderMap_TagBase::SetData(UI_Sys_RaderMap& kRaderMap, const LC_Actor
 
 void UI_Com_RaderMap_TagBase::frame() {
   if (!m_kUISys_RaderMap || !m_kTimer_Update.IsExpire()) return;
-  const LC_Actor_Unit* kUnit = LC_ActorManager_Unit::Instance()->FindUnit(m_uiTagID);
-  if (kUnit && !kUnit->Dead()) _follow(*kUnit);
+  if (const LC_Actor_Unit* kUnit = FindLivingUnit(m_uiTagID)) _follow(*kUnit);
   else m_kUISys_RaderMap->RemoveTag(m_uiTagID);
 }
 

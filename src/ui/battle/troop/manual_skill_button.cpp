@@ -2,10 +2,10 @@
 
 #include "battle/units/actor/actor.h"
 #include "battle/units/input/unit_selector.h"
-#include "battle/units/registry/unit_registry.h"
 #include "core/debug/debug.h"
 #include "core/tables/cell_values.h"
 #include "core/tables/game_data.h"
+#include "maps/fight/unit_census.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/motion/emitter.h"
 #include "platform/widgets/visuals.h"
@@ -79,9 +79,8 @@ void UI_Com_FightTroop_ManulSkill::_showWaiting() {
 }
 
 void UI_Com_FightTroop_ManulSkill::_showCooldown() {
-  constexpr int ANY = -1;
-  LC_ActorManager_Unit::Instance()->GetUnitsByCondition(m_kUnits, m_iUnitTypeID, FT_FRIEND_LOCAL, ANY, UTT_UNIT_TROOP,
-                                                        /*bIncludeCorpse*/ false);
+  ListLivingUnits({.iUnitTypeID = m_iUnitTypeID, .iFactionType = FT_FRIEND_LOCAL, .iTagType = UTT_UNIT_TROOP},
+                  m_kUnits);
   m_fSkillCDLeftTime = NEVER_READY;
   for (const LC_Actor_Unit* kUnit : m_kUnits)
     m_fSkillCDLeftTime = std::min(m_fSkillCDLeftTime, kUnit->GetSkillLeftCD(m_eSkillStateType));

@@ -1,10 +1,10 @@
 #include "ui/battle/troop/troop_tags.h"
 
-#include "battle/units/registry/unit_registry.h"
 #include "core/debug/debug.h"
 #include "core/shared/protocol_enums.h"
 #include "core/tables/game_data.h"
 #include "maps/fight/challenges.h"
+#include "maps/fight/unit_census.h"
 #include "maps/logic/battle_names.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/input.h"
@@ -238,11 +238,9 @@ void UI_Com_FightTroop_TroopTag_Reinforce::firstFrame() {
 
 void UI_Com_FightTroop_TroopTag_Reinforce::frame() {
   if (!m_kTimer_Update.IsExpire()) return;
-  constexpr int ANY = -1;
   int iCount = 0;
   for (UnitTagType eTagType : {UTT_UNIT_REINFORCE, UTT_UNIT_FUNC})
-    iCount += LC_ActorManager_Unit::Instance()->GetUnitsCountByCondition(ANY, FT_FRIEND_LOCAL, ANY, eTagType,
-                                                                         /*bIncludeCorpse*/ false);
+    iCount += CountLivingUnits({.iFactionType = FT_FRIEND_LOCAL, .iTagType = eTagType});
   if (m_kBtn_Select->pressable != (iCount > 0)) _slide(iCount > 0);
   m_kText_UnitsCount->text = std::to_string(iCount);
 }
