@@ -4,6 +4,7 @@
 #include "core/tables/game_data.h"
 #include "maps/logic/battle_names.h"
 #include "maps/world/world_manager.h"
+#include "maps/world/world_tick.h"
 #include "online/services/report_manager.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/messages/screen_calls.h"
@@ -166,10 +167,5 @@ void LC_MapLogic_Rebel::_takeArea() {
     _rewardEXPWhenWin(*kRow);
   }
   _rewardTroopWhenWin();
-
-  LC_Asset_WorldArea& kWorld = Player().m_kAsset_WorldArea;
-  kArea->ClearRebelData();
-  kArea->m_bIsRebel = false;
-  kArea->m_ulLastLiberateWorldTime = kWorld.m_ulWorldLastRebelTime = kWorld.m_ulWorldTotalTime;
-  LC_Helper::PopNotify(LC_Asset_Notify::NT_WORLDAREA_REBEL, m_iWorldAreaID);
+  WorldTick::Liberate(*kArea);
 }

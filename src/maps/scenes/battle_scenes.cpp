@@ -5,6 +5,7 @@
 #include "core/helpers/lists.h"
 #include "core/tables/game_data.h"
 #include "maps/logic/battle_names.h"
+#include "maps/world/world_tick.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/records/asset_manager.h"
 
@@ -34,9 +35,7 @@ LC_MapLogicBase* PickForDebugging(const std::vector<LC_MapLogicBase*>& kRebellio
     GS_Debug::LogError("Can't find debug rebel fight ", iIndex, " of difficulty ", iRow);
     return nullptr;
   }
-  kArea.m_iRebelDifficultConfigID = iRow;
-  kArea.m_fRebelAdditionDifficultRate =
-    static_cast<float>(kRow->_iDifficultLevel) / REBEL_MAX_DIFFICULT_LEVEL * 0.6f + 0.4f;
+  WorldTick::SetRebels(kArea, *kRow);
   return kRebellions[static_cast<size_t>(iIndex - 1)];
 }
 

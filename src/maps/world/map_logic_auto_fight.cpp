@@ -1,8 +1,8 @@
 // A rebellion that the troop fights alone: the outcome is worked out when it begins, and costs and pays only when the
 // player accepts a win.
-#include "core/shared/semaphore.h"
 #include "core/tables/game_data.h"
 #include "maps/world/map_logic_main_map.h"
+#include "maps/world/world_tick.h"
 #include "platform/ground/basics/random.h"
 #include "playerdata/records/asset_manager.h"
 #include "playerdata/rules/economy.h"
@@ -82,19 +82,13 @@ void LC_MapLogic_MainMap::_winAutoFight(int iRebelStrength) {
 
 void LC_MapLogic_MainMap::_acceptAutoFight() {
   if (!m_kAutoFightResult.m_bInAutoFight || !m_kAutoFightResult.m_bFightWin) return m_kAutoFightResult.ReUse();
-  LC_Asset_WorldArea& kWorld = Player().m_kAsset_WorldArea;
-  const int iWorldAreaID = m_kAutoFightResult.m_iWorldAreaID;
-  const auto kArea = kWorld.GetAreaEntry(iWorldAreaID);
+  const auto kArea = Player().m_kAsset_WorldArea.GetAreaEntry(m_kAutoFightResult.m_iWorldAreaID);
   if (!kArea || !kArea->m_bIsRebel) return;
 
   _takeAutoFightLosses();
   _grantAutoFightRewards();
   _grantAutoFightExperience();
-
-  kArea->ClearRebelData();
-  kArea->m_ulLastLiberateWorldTime = kWorld.m_ulWorldLastRebelTime = kWorld.m_ulWorldTotalTime;
-  LC_Helper::MarkSemaphore(LC_SemaphoreManager::ST_ASSET_WORLDAREA_ENTRY, iWorldAreaID);
-  LC_Helper::PopNotify(LC_Asset_Notify::NT_WORLDAREA_REBEL, iWorldAreaID);
+  WorldTick::Liberate(*kArea);
   UI_Manager::Instance()->HideUISystem(UI_SYSTEM_FIGHTCONFIRM, /*bUnload=*/false);
   UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_FIGHTRESULT);
 }

@@ -10,7 +10,7 @@
 
 namespace {
 
-using Area = LC_Asset_WorldArea::DataEntry;
+using WorldTick::Area;
 
 constexpr uint64_t MINUTES_OF_HOUR = 60;
 constexpr int FEWEST_AREAS_FOR_REBELS = 4;
@@ -127,11 +127,22 @@ void WorldTick::Rebel(Area& kArea) {
   if (!RowOrLog(kArea)) return;
   const auto* kRebels = RebelRowOrLog(DrawRebelDifficultID());
   if (!kRebels) return;
-  const float fLevel = static_cast<float>(kRebels->_iDifficultLevel) / LC_Helper::REBEL_MAX_DIFFICULT_LEVEL;
   kArea.ClearRebelData();
   kArea.m_bIsRebel = true;
   kArea.m_ulLastLiberateWorldTime = World().m_ulWorldTotalTime;
-  kArea.m_iRebelDifficultConfigID = kRebels->_iID;
-  kArea.m_fRebelAdditionDifficultRate = fLevel * SPAN_OF_ADDED_RATE + LOWEST_ADDED_RATE;
+  SetRebels(kArea, *kRebels);
   LC_Helper::MarkSemaphore(LC_SemaphoreManager::ST_ASSET_WORLDAREA_ENTRY, kArea.m_iAreaID);
+}
+
+void WorldTick::SetRebels(Area& kArea, const CF_RebelDifficultConfig::DataEntry& kRebels) {
+  const float fLevel = static_cast<float>(kRebels._iDifficultLevel) / LC_Helper::REBEL_MAX_DIFFICULT_LEVEL;
+  kArea.m_iRebelDifficultConfigID = kRebels._iID;
+  kArea.m_fRebelAdditionDifficultRate = fLevel * SPAN_OF_ADDED_RATE + LOWEST_ADDED_RATE;
+}
+
+void WorldTick::Liberate(Area& kArea) {
+  kArea.ClearRebelData();
+  kArea.m_ulLastLiberateWorldTime = World().m_ulWorldLastRebelTime = World().m_ulWorldTotalTime;
+  LC_Helper::MarkSemaphore(LC_SemaphoreManager::ST_ASSET_WORLDAREA_ENTRY, kArea.m_iAreaID);
+  LC_Helper::PopNotify(LC_Asset_Notify::NT_WORLDAREA_REBEL, kArea.m_iAreaID);
 }
