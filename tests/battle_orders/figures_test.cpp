@@ -33,8 +33,7 @@ TEST_P(ATapOnTheMiddleOfAFigure, MeansEachFoeOnTheGround) {
     run.wait(0.5f);
     const Card& kCard = *kFoe->object().findBelow<OutlineMarker>().front()->object().find<Card>();
     const Vec3 kMiddle = kCard.object().worldMatrix().point({0, kCard.size.y * (0.5f - kCard.pivot.y), 0});
-    const Vec3 kOnScreen = mainCamera()->toScreen(kMiddle);
-    run.finger.tap({kOnScreen.x, kOnScreen.y});
+    run.finger.tap(Finger::over(kMiddle));
     run.frames(2);
     EXPECT_FALSE(dynamic_cast<LC_AICommand_UnitMove*>(kSlinger.GetAICommand())) << kFoe->m_iUnitTypeID;
   }

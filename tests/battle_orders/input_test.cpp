@@ -38,10 +38,6 @@ protected:
     run.settle();
     return units;
   }
-  static Vec2 screen(Vec3 place) {
-    const Vec3 point = mainCamera()->toScreen(place);
-    return {point.x, point.y};
-  }
   void tap(Vec2 point) {
     run.finger.tap(point);
     run.frames(2);
@@ -68,7 +64,7 @@ TEST_F(Orders, ATapOnTheGroundSendsTheSelectionAndOneOnAButtonSendsNobody) {
   destroy(button);
 
   const Vec3 goal{3, 0, -1};
-  tap(screen(goal));
+  tap(Finger::over(goal));
   for (const LC_Actor_Unit* unit : units) {
     ASSERT_TRUE(orderOf<LC_AICommand_UnitMove>(unit));
     EXPECT_LE(ComputeLineLengthXY(orderOf<LC_AICommand_UnitMove>(unit)->m_kMoveTargetLocation, goal), 0.51f);
@@ -83,7 +79,7 @@ TEST_F(Orders, ATapOnAFoeMakesItTheTargetThoughAnotherIsNearer) {
   LC_Actor_Unit& far = run.spawnEnemy(MILITIA, {2, 0, 1});
   const auto units = selected(MILITIA, 2);
   const int fullHP = far.HP();
-  tap(screen(far.Position()));
+  tap(Finger::over(far.Position()));
   for (LC_Actor_Unit* unit : units) LC_Helper::SwitchUnitAI(*unit, true);
   EXPECT_TRUE(run.within(10, [&] { return far.HP() < fullHP; }));
   EXPECT_EQ(near.HP(), fullHP);
@@ -100,7 +96,7 @@ TEST_F(Orders, ATapSetsAllOnTheFoeAtItsPointAndElseSendsThemThere) {
       foe.Movement()->SetFlyHeight(0);
       foe.Movement()->Stop();
       run.frames(2);
-      tap(screen(foe.Position() + Vec3{0, 0, behind}));
+      tap(Finger::over(foe.Position() + Vec3{0, 0, behind}));
       for (const LC_Actor_Unit* unit : units) {
         EXPECT_EQ(unit->IsPendingSkill(LC_StateDefine::ST_SKILL_1), attacks);
         EXPECT_EQ(orderOf<LC_AICommand_UnitMove>(unit) == nullptr, attacks);
@@ -119,10 +115,10 @@ TEST_F(Orders, ALongPressDragsAHoldPointAndNotTheCamera) {
   run.wait(1);
 
   const Vec3 lookAt = camera.LookAt, last = lookAt + Vec3{2, 0, 2};
-  run.finger.press(screen(lookAt));
+  run.finger.press(Finger::over(lookAt));
   run.wait(1);
   EXPECT_EQ(selector.m_kGfxRootNode->children().size(), 1u);
-  run.finger.slideTo(screen(last), 10);
+  run.finger.slideTo(Finger::over(last), 10);
   run.finger.lift();
   run.wait(0.4f);
   for (const LC_Actor_Unit* unit : units) {
@@ -132,7 +128,7 @@ TEST_F(Orders, ALongPressDragsAHoldPointAndNotTheCamera) {
   EXPECT_EQ(camera.LookAt, lookAt);
   EXPECT_TRUE(selector.m_kGfxRootNode->children().empty());
 
-  run.finger.press(screen(lookAt));
+  run.finger.press(Finger::over(lookAt));
   run.wait(1);
   for (LC_Actor_Unit* unit : units) unit->SetHP(0);
   run.wait(0.4f);
@@ -192,7 +188,7 @@ TEST_F(Orders, TheSelectionTakesNewcomersByKeyLosesItsDeadAndIsMarked) {
   uint32_t doubleTapped = 0;
   selector.m_kEvent_DoubleClickOnUnit.add([&](uint32_t id) { doubleTapped = id; });
   selector.UpdateSelectionStatics();
-  for (int i = 0; i < 2; ++i) run.finger.tap(screen(own.Position() + Vec3{0, 0.35f, 0}));
+  for (int i = 0; i < 2; ++i) run.finger.tap(Finger::over(own.Position() + Vec3{0, 0.35f, 0}));
   EXPECT_EQ(doubleTapped, own.m_uiID);
 
   own.SetHP(0);
@@ -235,7 +231,7 @@ TEST_F(Orders, AManualSkillIsUsedOnlyByThoseInWhomItIsReady) {
   for (const int type : {CAPTAIN, MORTAR}) {
     const auto use = [&] {
       selector.OnManulPendingSkillToSelectUnits(type, MANUAL);
-      if (type == MORTAR) tap(screen({1, 0, 0}));
+      if (type == MORTAR) tap(Finger::over({1, 0, 0}));
     };
     const auto asked = [&] {
       std::vector<int> requests;
@@ -262,7 +258,7 @@ TEST_F(Orders, NobodyWaitsUnarmedForAPointThatHeCannotReach) {
         &run.spawnFriend(type, {0.6f * static_cast<float>(i % 9), 0, 0.6f * static_cast<float>(i / 9)}));
     run.settle();
     selector.OnManulPendingSkillToSelectUnits(type, MANUAL);
-    tap(screen({-6, 0, 0}));
+    tap(Finger::over({-6, 0, 0}));
     run.wait(10);
     const auto waits = [](const LC_Actor_Unit* unit) {
       return unit->IsPendingSkill(MANUAL) && unit->CurrentStateType() == LC_StateDefine::ST_ACTOR_IDLE;
@@ -292,7 +288,7 @@ TEST_F(Orders, AnAimedSkillShowsItsGuidesUntilATapReleasesIt) {
   const Vec3 inner[] = {{2.125f, 0.5625f, 0}, {5, 0.75f, 0}, {7.875f, 0.5625f, 0}};
   for (int i = 0; i < 3; ++i) EXPECT_LT(distance(curve.m_kLineRender->point(i + 1), from + inner[i]), 0.001f);
 
-  tap(screen({1, 0, 0}));
+  tap(Finger::over({1, 0, 0}));
   EXPECT_TRUE(run.within(3, [&] { return mortars[1]->CurrentStateType() == MANUAL; }));
   EXPECT_FALSE(others[0]->GetAICommand());
   EXPECT_EQ(skillUses(), 1);
@@ -312,13 +308,13 @@ TEST_F(Orders, AnAimEndsWithTheSelectionOrWithAnother) {
   const auto others = selected(MILITIA, 1);
   EXPECT_FALSE(selector.m_kUnitManulSkillEntry.Valide());
   EXPECT_TRUE(guides<RD_ManulSkillTip_Base>().empty());
-  tap(screen(foe.Position()));
+  tap(Finger::over(foe.Position()));
   EXPECT_TRUE(others[0]->IsPendingSkill(LC_StateDefine::ST_SKILL_1));
 }
 
 TEST_F(Orders, NoCircleAndNoHoldMarkerOutlivesTheUnits) {
   const auto adepts = selected(ADEPT, 2);
-  selector.StartHoldUnits(screen({1, 0, 0}));
+  selector.StartHoldUnits(Finger::over({1, 0, 0}));
   adepts[0]->GetSkill(MANUAL)->m_fMaxDistance = 6;
   selector.OnManulPendingSkillToSelectUnits(ADEPT, MANUAL);
   run.frames(1);

@@ -188,11 +188,11 @@ TEST_F(SkillEffects, buffsComeAsOftenAsTheirRowsSay) {
 TEST_F(SkillEffects, aHitIsSeenAndHeardButOnACorpseOnlyHeard) {
   apply(20010101);
   EXPECT_EQ(shown("Fx_Hit_Blade"), 1);
-  EXPECT_EQ(heard("UE_Hit_Blade"), 1);
+  EXPECT_EQ(sounding("UE_Hit_Blade"), 1);
   target.SetHP(0);
   apply(20010102);
   EXPECT_EQ(shown("Fx_Hit_Spark"), 0);
-  EXPECT_EQ(heard("UE_Hit_Magic"), 1);
+  EXPECT_EQ(sounding("UE_Hit_Magic"), 1);
   wait(2.2f);
   EXPECT_EQ(shown("Fx_Hit_Blade"), 0);
 }

@@ -62,7 +62,7 @@ struct HeroField : SkillField {
     pick(skill);
     UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_FIGHTHERO_SKILLEXECUTOR);
     wait(1);
-    finger.tap(onScreen(point));
+    finger.tap(Finger::over(point));
     wait(0.5f);
   }
   static LC_HeroSkillManager& manager() { return *LC_HeroSkillManager::Instance(); }

@@ -276,7 +276,7 @@ TEST_F(Projectiles, anArrowPointsAlongItsArcAndSticksWhereItWasAimed) {
   const SceneObject& arrow = launch("Arrow").object();
   frames(5);
   EXPECT_GT(arrow.forwardAxis().y, 0.2f);
-  timeUntil([&] { return heard("UE_Thud") > 0; });
+  timeUntil([&] { return sounding("UE_Thud") > 0; });
   EXPECT_LT(arrow.forwardAxis().y, -0.2f);
   EXPECT_LT(distance(arrow.worldPosition(), points[0]), 0.4f);
   LC_Actor_Unit& late = foeAt(arrow.worldPosition());
@@ -301,7 +301,7 @@ TEST_F(Projectiles, aShellBurstsWhereItLandsOnAtMostFour) {
   timeUntilAllAreGone();
   EXPECT_EQ(blows(), 4);
   EXPECT_LT(distance(findObject(effect + "|")->worldPosition(), points[0]), 0.2f);
-  EXPECT_EQ(heard("UE_Burst_Fire"), 1);
+  EXPECT_EQ(sounding("UE_Burst_Fire"), 1);
 }
 
 TEST_F(Projectiles, aThrownPotPlantsItsTrapWithItsEffects) {

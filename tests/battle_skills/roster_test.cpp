@@ -44,7 +44,7 @@ public:
       bool shows = false, sounds = false;
       const auto didItsWork = [&] {
         shows = shows || SkillField::shown("Fx_") + SkillField::shown("Projectile_") > 0;
-        sounds = sounds || std::ranges::any_of(skillSounds, SkillField::heard);
+        sounds = sounds || std::ranges::any_of(skillSounds, sounding);
         return shows && sounds && facts() != before;
       };
       if (m_field.within(8, didItsWork)) return true;
@@ -71,7 +71,7 @@ private:
     selector.OnManulPendingSkillToSelectUnits(m_unit.m_iUnitTypeID, ST_SKILL_MANUL_1);
     if (m_skill.GetManulPendingType() == LC_Skill_Base::MPT_IMMEDIATE) return;
     m_field.frames(1);
-    selector.OnTapGesture(SkillField::onScreen({m_foes[0]->Position().x, 0, m_foes[0]->Position().z}));
+    selector.OnTapGesture(Finger::over({m_foes[0]->Position().x, 0, m_foes[0]->Position().z}));
   }
 
   // All that a skill can change.

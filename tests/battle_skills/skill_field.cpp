@@ -3,16 +3,13 @@
 #include "maps/world/world_manager.h"
 #include "platform/battlefield/collider.h"
 #include "platform/picture/camera.h"
-#include "platform/sound/voice.h"
 
 using namespace platform;
 
 LC_Actor_Unit& SkillField::still(int type, LC_Helper::FactionType faction, Vec3 place, int rate) {
   LC_Helper::UnitSpawnConfig settings = config(type, faction);
   settings.m_iManul_AttributeRate = rate;
-  LC_Actor_Unit& unit = spawn(type, settings, place);
-  LC_Helper::SwitchUnitAI(unit, false);
-  return unit;
+  return spawnStill(type, settings, place);
 }
 
 void SkillField::raiseWall(Vec3 middle) {
@@ -45,16 +42,4 @@ int SkillField::shown(std::string_view name) {
   const auto isNamedSo = [&](const SceneObject* object) { return object->on() && object->name.starts_with(name); };
   return static_cast<int>(std::ranges::count_if(topLevelObjects(0), isNamedSo) +
                           std::ranges::count_if(RD_Helper::GfxNode()->children(), isNamedSo));
-}
-
-int SkillField::heard(std::string_view name) {
-  const SoundRef sound = load<Sound>("Sounds/Effects/" + std::string(name));
-  const auto playsIt = [&](const Voice* voice) { return voice->playing() && voice->sound == sound; };
-  return static_cast<int>(
-    std::ranges::count_if(LC_WorldManager::Instance()->m_kAudioNode->findBelow<Voice>(), playsIt));
-}
-
-Vec2 SkillField::onScreen(Vec3 point) {
-  const Vec3 seen = mainCamera()->toScreen(point);
-  return {seen.x, seen.y};
 }

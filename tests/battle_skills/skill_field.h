@@ -6,6 +6,7 @@
 #include "battle/skills/skill_pending_entry.h"
 #include "battle/units/states/actor_state.h"
 #include "harness/battle_run.h"
+#include "harness/sounds.h"
 #include "harness/tables.h"
 
 constexpr int militia = 111001, slingApprentice = 111002, herbNovice = 111003, hawk = 114002;
@@ -24,8 +25,5 @@ struct SkillField : BattleRun {
   static const UnitList& everybody() { return units().GetAllUnits(); }
   static const auto& flying() { return LC_ProjectileManager::Instance()->GetAllProjectiles(); }
   static bool isHurt(const LC_Actor_Unit& unit) { return unit.HP() < unit.GetUnitAttribute(UAT_MAX_HP); }
-  static platform::Vec2 onScreen(platform::Vec3 point);
-  // In this moment: the effects and projectiles whose names begin so, and the copies of a sound.
-  static int shown(std::string_view name);
-  static int heard(std::string_view name);
+  static int shown(std::string_view name);  // effects and projectiles whose names begin so, in this moment
 };

@@ -7,7 +7,6 @@
 #include "maps/scenes/scene_base.h"
 #include "maps/world/world_manager.h"
 #include "platform/ground/description/class_registration.h"
-#include "platform/picture/stage.h"
 #include "playerdata/tutorials/tutorial_manager.h"
 #include "presentation/camera/camera.h"
 
@@ -51,21 +50,21 @@ TestSetup WithField(BattleSetup kSetup) {
   return {.scene = "GameMain", .files = kSetup.files, .wholeGame = true, .seed = kSetup.seed, .show = kSetup.show};
 }
 
-bool IsShown(LC_SceneManager::SceneType eType) {
-  return LC_SceneManager::Instance() && LC_SceneManager::Instance()->GetCurrentShowSceneType() == eType;
+LC_Actor_Unit& Spawned(int iUnitTypeID, const UnitSpawnConfig& kConfig, Vec3 kPlace) {
+  LC_Actor_Unit* kUnit = SpawnUnit(iUnitTypeID, kConfig, kPlace);
+  if (!kUnit) throw std::runtime_error("no unit of type " + std::to_string(iUnitTypeID));
+  return *kUnit;
 }
 
 }  // namespace
 
-BattleRun::BattleRun(BattleSetup kSetup) : TestRun(WithField(kSetup)), m_bMinds(kSetup.minds) {
-  draw(false);
-  if (!framesUntil([] { return IsShown(LC_SceneManager::ST_LOGIN); })) throw std::runtime_error("no login scene");
+BattleRun::BattleRun(BattleSetup kSetup) : LoginRun(WithField(kSetup)), m_bMinds(kSetup.minds) {
   for (const auto& kTutorial : LC_TutorialManager::Instance()->GetTutorialList()) kTutorial->SetIsComplete(true);
 
   const auto kField = std::make_shared<LC_SceneManager::SceneInfo>();
   kField->m_kSceneResName = "Scene_TestField";
   LC_SceneManager::Instance()->ShowScene(kField);
-  if (!framesUntil([] { return IsShown(LC_SceneManager::ST_WORLD_AREA); })) throw std::runtime_error("no field");
+  if (!comesTo(LC_SceneManager::ST_WORLD_AREA)) throw std::runtime_error("no field");
   if (!kSetup.fog) FogOfWar::CloseFogOfWar();
   aimCamera({}, CAMERA_DISTANCE);
   wait(2);  // the curtain opens
@@ -91,10 +90,13 @@ UnitSpawnConfig BattleRun::config(int iUnitTypeID, FactionType eFaction) {
 }
 
 LC_Actor_Unit& BattleRun::spawn(int iUnitTypeID, const UnitSpawnConfig& kConfig, Vec3 kPlace) {
-  LC_Actor_Unit* kUnit = SpawnUnit(iUnitTypeID, kConfig, kPlace);
-  if (!kUnit) throw std::runtime_error("no unit of type " + std::to_string(iUnitTypeID));
-  if (!m_bMinds) SwitchUnitAI(*kUnit, /*bOpen=*/false);
-  return *kUnit;
+  return m_bMinds ? Spawned(iUnitTypeID, kConfig, kPlace) : spawnStill(iUnitTypeID, kConfig, kPlace);
+}
+
+LC_Actor_Unit& BattleRun::spawnStill(int iUnitTypeID, const UnitSpawnConfig& kConfig, Vec3 kPlace) {
+  LC_Actor_Unit& kUnit = Spawned(iUnitTypeID, kConfig, kPlace);
+  SwitchUnitAI(kUnit, /*bOpen=*/false);
+  return kUnit;
 }
 
 LC_Actor_Unit& BattleRun::spawnFriend(int iUnitTypeID, Vec3 kPlace) {
@@ -143,8 +145,6 @@ void BattleRun::aimCamera(Vec3 kLookAt, float fDistance) {
   kCamera.Distance = fDistance;
   kCamera.JumpTo(kLookAt, /*bSnap=*/true);
 }
-
-void BattleRun::draw(bool bDraw) { platform::single<platform::Stage>().paints = bDraw; }
 
 void BattleRun::look(const std::string& kName) {
   draw(true);

@@ -14,8 +14,7 @@
 #include "battle/units/movement/movement.h"
 #include "battle/units/registry/unit_registry.h"
 #include "battle/units/rules/unit_spawning.h"
-#include "harness/finger.h"
-#include "harness/test_run.h"
+#include "harness/login_run.h"
 
 struct BattleSetup {
   platform::Show show = platform::Show::Nothing;  // Offscreen for pictures
@@ -26,7 +25,7 @@ struct BattleSetup {
   std::map<std::string, std::string> files{};  // above those of the package
 };
 
-class BattleRun : public TestRun {
+class BattleRun : public LoginRun {
 public:
   explicit BattleRun(BattleSetup = {});
   static std::string wall(platform::Vec3 kMiddle, float fSizeX, float fSizeZ);
@@ -34,6 +33,8 @@ public:
   // With the standard attributes of their rank; friends belong to the player's troop.
   static LC_Helper::UnitSpawnConfig config(int iUnitTypeID, LC_Helper::FactionType);
   LC_Actor_Unit& spawn(int iUnitTypeID, const LC_Helper::UnitSpawnConfig&, platform::Vec3 kPlace);
+  // On any field, and without a mind: it stands where it is put.
+  static LC_Actor_Unit& spawnStill(int iUnitTypeID, const LC_Helper::UnitSpawnConfig&, platform::Vec3 kPlace);
   LC_Actor_Unit& spawnFriend(int iUnitTypeID, platform::Vec3 kPlace = {});
   LC_Actor_Unit& spawnEnemy(int iUnitTypeID, platform::Vec3 kPlace = {});
   // So many on each side, of these types in turn, in two blocks that face each other across the origin.
@@ -49,10 +50,8 @@ public:
 
   void aimCamera(platform::Vec3 kLookAt, float fDistance);  // at once
   void look(const std::string& kName);                      // one more frame, drawn and kept as a picture
-  void draw(bool bDraw);                                    // every frame; who is seen does not depend on it
 
   std::vector<LC_GameEvent>& events();  // all that the scene was told
-  Finger finger{*this};
 
 private:
   bool m_bMinds;

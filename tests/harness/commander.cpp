@@ -107,7 +107,7 @@ bool Commander::fight(float fSeconds) {
 
 void Commander::think() {
   if (FightRun::logic().m_eMapLogicType == MT_CHALLENGE_PUSH) _buy();
-  const UnitList kTroop = FightRun::troop(), kFoes = FightRun::living({.iFactionGroupType = FGT_ENEMY});
+  const UnitList kTroop = FightRun::troop(), kFoes = FightRun::foes();
   if (kTroop.empty()) return;
   const Vec3 kMiddle = MiddleOf(kTroop);
   const LC_Actor_Unit* kNearestFoe = Nearest(kFoes, kMiddle);

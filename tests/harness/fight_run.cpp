@@ -215,6 +215,7 @@ UnitList FightRun::living(const UnitCondition& kWhich) {
   return kUnits;
 }
 
+UnitList FightRun::foes() { return living({.iFactionGroupType = FGT_ENEMY}); }
 UnitList FightRun::troop() { return living({.iFactionType = FT_FRIEND_LOCAL, .iTagType = UTT_UNIT_TROOP}); }
 
 void FightRun::kill(const UnitList& kUnits, int iKillerTypeID) {

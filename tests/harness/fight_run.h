@@ -52,6 +52,7 @@ struct FightRun : MainMapRun {
   static LC_AssetManager& player() { return *LC_AssetManager::Instance(); }
   static UnitList living(const UnitCondition& kWhich);
   static UnitList troop();
+  static UnitList foes();
   static void kill(const UnitList& kUnits, int iKillerTypeID = 0);
 
   void lookFromAbove(const std::string& kName);        // at the whole field, without screens

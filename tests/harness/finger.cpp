@@ -37,8 +37,12 @@ Vec2 Finger::middleOf(const SceneObject& widget) {
   const WidgetRect* rect = rectOf(widget);
   if (const Canvas* canvas = widget.findAbove<Canvas>(); canvas && canvas->kind == Canvas::World && mainCamera()) {
     const Vec2 middle = rect ? rect->rect().centre() : Vec2{};
-    const Vec3 point = mainCamera()->toScreen(widget.worldMatrix().point({middle.x, middle.y, 0}));
-    return {point.x, point.y};
+    return over(widget.worldMatrix().point({middle.x, middle.y, 0}));
   }
   return rect ? rect->screenRect().centre() : Vec2{widget.worldPosition().x, widget.worldPosition().y};
+}
+
+Vec2 Finger::over(Vec3 place) {
+  const Vec3 point = mainCamera()->toScreen(place);
+  return {point.x, point.y};
 }

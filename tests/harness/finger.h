@@ -21,6 +21,7 @@ public:
   void tap(const platform::SceneObject& widget) { tap(middleOf(widget)); }
   void drag(const platform::SceneObject& from, const platform::SceneObject& to) { drag(middleOf(from), middleOf(to)); }
   static platform::Vec2 middleOf(const platform::SceneObject& widget);
+  static platform::Vec2 over(platform::Vec3 place);  // of the world
 
 private:
   void feed(platform::Vec2 at, int phase);

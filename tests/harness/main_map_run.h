@@ -3,9 +3,8 @@
 
 #include "core/debug/debug.h"
 #include "core/main/game_main.h"
-#include "harness/finger.h"
+#include "harness/login_run.h"
 #include "harness/pictures.h"
-#include "maps/scenes/scene_manager.h"
 #include "maps/world/world_manager.h"
 #include "platform/picture/stage.h"
 #include "platform/widgets/label.h"
@@ -18,19 +17,10 @@
 
 using namespace platform;
 
-struct MainMapRun : TestRun {
-  Finger finger{*this};
+struct MainMapRun : LoginRun {
   explicit MainMapRun(Show eShow = Show::Nothing, std::map<std::string, std::string> kFiles = {})
-    : TestRun({.scene = "GameMain", .files = std::move(kFiles), .wholeGame = true, .show = eShow}) {
-    if (eShow != Show::Nothing) draw(false);
-    EXPECT_TRUE(comesTo(LC_SceneManager::ST_LOGIN));
-    GS_Debug::EnableLog(true);
-    GameMain::Instance()->StateMachine()->SetNextState(LC_StateDefine::ST_GAME_PLAY);
-    EXPECT_TRUE(comesTo(LC_SceneManager::ST_MAIN_MAP));
-  }
-  bool comesTo(LC_SceneManager::SceneType eType) {
-    return framesUntil(
-      [=] { return LC_SceneManager::Instance() && LC_SceneManager::Instance()->GetCurrentShowSceneType() == eType; });
+    : LoginRun({.scene = "GameMain", .files = std::move(kFiles), .wholeGame = true, .show = eShow}) {
+    enterMainMap();
   }
   void wait(float fSeconds) { frames(static_cast<int>(fSeconds * 45) + 1); }
   template<class T> T* screen(UIType eType) const { return UI_Manager::Instance()->GetUISystem<T>(eType); }
@@ -39,8 +29,6 @@ struct MainMapRun : TestRun {
     for (const auto& tutorial : LC_TutorialManager::Instance()->GetTutorialList()) tutorial->SetIsComplete(true);
   }
 
-  // For pictures: only those that are kept are drawn, for it takes long.
-  void draw(bool bDraw) { single<platform::Stage>().paints = bDraw; }
   void look(const std::string& kName) {
     draw(true);
     frames(2, 0.01f);

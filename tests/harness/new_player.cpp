@@ -43,11 +43,6 @@ const PushButton* hand() {
   return page && page->m_kBtn_Hand->object().on() ? page->m_kBtn_Hand.get() : nullptr;
 }
 
-Vec2 onScreen(Vec3 place) {
-  const Vec3 point = mainCamera()->toScreen(place);
-  return {point.x, point.y};
-}
-
 struct Encounter {
   const LC_Actor_Unit* foe = nullptr;
   float distance = std::numeric_limits<float>::max();  // from the nearest of the troop
@@ -195,7 +190,7 @@ bool NewPlayer::lookAt(Vec3 place) {
   constexpr float nearEnough = 200, longestDrag = 200;
   constexpr int mostDrags = 30;
   for (int i = 0; i < mostDrags; ++i) {
-    const Vec2 away = onScreen(place) - MIDDLE_OF_FIELD;
+    const Vec2 away = Finger::over(place) - MIDDLE_OF_FIELD;
     if (length(away) < nearEnough) return true;
     m_finger.drag(MIDDLE_OF_FIELD, MIDDLE_OF_FIELD - away * (longestDrag / length(away)), 10);
     m_game.wait(0.3f);
@@ -208,7 +203,7 @@ bool NewPlayer::attackNearestFoe() {
   if (!foe) return true;
   const Vec3 place = foe->Position();
   if (!lookAt(place)) return false;
-  m_finger.tap(onScreen(place));
+  m_finger.tap(Finger::over(place));
   return true;
 }
 
@@ -216,7 +211,7 @@ bool NewPlayer::castFirstHeroSkill(Vec3 place) {
   if (!lookAt(place) || !tap(firstOn<UI_Com_FightHero_SkillEntry>(UI_SYSTEM_FIGHTHERO)->m_kBtn_Skill)) return false;
   m_game.wait(0.8f);
   sees("aiming");
-  m_finger.tap(onScreen(place));
+  m_finger.tap(Finger::over(place));
   if (!comesAbout([] { return !isShown(UI_SYSTEM_FIGHTHERO_SKILLEXECUTOR); }, "the skill to be cast", 1)) return false;
   m_game.wait(0.6f);
   sees("skill");

@@ -8,8 +8,8 @@
 
 using namespace platform;
 
-int sounding(const std::string& effect) {
-  const auto sound = load<Sound>("Sounds/Effects/" + effect);
+int sounding(std::string_view effect) {
+  const auto sound = load<Sound>("Sounds/Effects/" + std::string(effect));
   const auto sounds = [&](const Voice* voice) { return voice->playing() && voice->sound == sound; };
   return static_cast<int>(std::ranges::count_if(GameMain::Instance()->object().findBelow<Voice>(), sounds));
 }

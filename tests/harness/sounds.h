@@ -1,6 +1,6 @@
 // What is heard, also without a sound device.
 #pragma once
 
-#include <string>
+#include <string_view>
 
-int sounding(const std::string& effect);  // copies of its sound that play now
+int sounding(std::string_view effect);  // copies of its sound that play now

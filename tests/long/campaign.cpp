@@ -31,7 +31,7 @@ int Strength() { return Player().m_kAsset_Troop.GetCurrentMC(); }
 int Units() { return static_cast<int>(Player().m_kAsset_Troop.GetUnitCountInTroop()); }
 
 void NoteSecondOfBoss(std::optional<int>& kSeconds) {
-  for (const LC_Actor_Unit* kFoe : FightRun::living({.iFactionGroupType = FGT_ENEMY}))
+  for (const LC_Actor_Unit* kFoe : FightRun::foes())
     if (kFoe->Race() == URT_BOSS) kSeconds = kSeconds.value_or(0) + (kFoe->HP() < kFoe->GetUnitAttribute(UAT_MAX_HP));
 }
 
@@ -202,10 +202,7 @@ std::string Campaign::_savedGame() const {
 void Campaign::goBackTo(const std::string& kSavedGame) {
   end();
   std::ofstream(_savePath(), std::ios::binary) << kSavedGame;
-  restart();
-  EXPECT_TRUE(comesTo(LC_SceneManager::ST_LOGIN));
-  GameMain::Instance()->StateMachine()->SetNextState(LC_StateDefine::ST_GAME_PLAY);
-  EXPECT_TRUE(comesTo(LC_SceneManager::ST_MAIN_MAP));
+  restartOnMainMap();
   _settleIn();
 }
 

@@ -49,8 +49,7 @@ void ExpectNoWinByOneClick(Campaign& kCampaign, const Conquest& kConquest) {
   const Vec3 kBossAt = kCampaign.find("Colossus")->worldPosition();
   LC_WorldManager::Instance()->m_kGameCamera->JumpTo(kBossAt, /*bSnap=*/true);
   kCampaign.wait(1);
-  const Vec3 kOnScreen = mainCamera()->toScreen(kBossAt);
-  kCampaign.finger.tap(Vec2{kOnScreen.x, kOnScreen.y});
+  kCampaign.finger.tap(Finger::over(kBossAt));
   kCampaign.wait(UNTIL_A_QUICK_WIN);
   EXPECT_EQ(kCampaign.logic().GetFightResult(), Logic::FR_NONE);
 }

@@ -20,22 +20,22 @@ std::vector<const LC_Actor_Unit*> SpreadFoes(const Reach& kReach) {
   for (float x = FIRST; x < -FIRST; x += APART)
     for (float z = FIRST; z < -FIRST; z += APART) {
       if (!kReach.has({x, 0, z})) continue;
-      LC_Actor_Unit* kFoe = SpawnUnit(MILITIA, BattleRun::config(MILITIA, FT_ENEMY_LOCAL), {x, 0, z});
-      SwitchUnitAI(*kFoe, /*bOpen=*/false);
-      kFoes.push_back(kFoe);
+      kFoes.push_back(&BattleRun::spawnStill(MILITIA, BattleRun::config(MILITIA, FT_ENEMY_LOCAL), {x, 0, z}));
     }
   return kFoes;
 }
 
+constexpr int SMALLER = 2;  // for there are many places to look at
+
 // From the feet to the bar.
 int DifferentPixelsAt(const LC_Actor_Unit& kFoe, const Image& kOne, const Image& kOther) {
   constexpr float HEIGHT_WITH_BAR = 1.1f;
-  const Vec3 kFeet = mainCamera()->toScreen(kFoe.Position());
-  const Vec3 kTop = mainCamera()->toScreen(kFoe.Position() + Vec3{0, HEIGHT_WITH_BAR, 0});
+  const Vec2 kFeet = Finger::over(kFoe.Position()) / SMALLER;
+  const Vec2 kTop = Finger::over(kFoe.Position() + Vec3{0, HEIGHT_WITH_BAR, 0}) / SMALLER;
   const int iHalfWidth = static_cast<int>(kTop.y - kFeet.y) / 2;
   int iDifferent = 0;
-  for (int y = std::max(0, static_cast<int>(kFeet.y)); y < std::min<int>(STILL_HEIGHT, kTop.y); ++y)
-    for (int x = std::max<int>(0, kFeet.x - iHalfWidth); x < std::min<int>(STILL_WIDTH, kFeet.x + iHalfWidth); ++x)
+  for (int y = std::max(0, static_cast<int>(kFeet.y)); y < std::min<int>(kOne.height, kTop.y); ++y)
+    for (int x = std::max<int>(0, kFeet.x - iHalfWidth); x < std::min<int>(kOne.width, kFeet.x + iHalfWidth); ++x)
       iDifferent += kOne.at(x, y) != kOther.at(x, y);
   return iDifferent;
 }
@@ -46,7 +46,7 @@ struct Field : testing::TestWithParam<ListedBattle> {};
 
 TEST_P(Field, HidesNoFoeWholly) {
   constexpr float VIEW = 4;  // around its middle
-  constexpr int ENOUGH = 40;
+  constexpr int ENOUGH = 10;
   FightRun run(Show::Offscreen);
   run.enter(GetParam().fight);
   FogOfWar::CloseFogOfWar();
@@ -59,9 +59,9 @@ TEST_P(Field, HidesNoFoeWholly) {
     const Vec3 kMiddle = kFoes.front()->Position();
     LC_WorldManager::Instance()->m_kGameCamera->JumpTo(kMiddle, /*bSnap=*/true);
     run.wait(1.5f);  // until they have been seen, and are born
-    const Image kWithFoes = TakeStill();
+    const Image kWithFoes = TakeStill(SMALLER);
     const WithoutUnits kNobody;
-    const Image kWithout = TakeStill();
+    const Image kWithout = TakeStill(SMALLER);
     std::erase_if(kFoes, [&](const LC_Actor_Unit* kFoe) {
       const Vec3 kPlace = kFoe->Position();
       if (length(kPlace - kMiddle) > VIEW) return false;

@@ -117,13 +117,12 @@ UnitList Near(UnitList kUnits, Vec3 kPlace, float fReach) {
   return kUnits;
 }
 
-UnitList Foes() { return FightRun::living({.iFactionGroupType = FGT_ENEMY}); }
-
 // Those of the troop who have a foe within a step or two.
 UnitList Engaged() {
   UnitList kTroop = FightRun::troop();
-  std::erase_if(kTroop,
-                [kFoes = Foes()](const LC_Actor_Unit* kUnit) { return Near(kFoes, kUnit->Position(), 1.5f).empty(); });
+  std::erase_if(kTroop, [kFoes = FightRun::foes()](const LC_Actor_Unit* kUnit) {
+    return Near(kFoes, kUnit->Position(), 1.5f).empty();
+  });
   return kTroop;
 }
 
@@ -169,7 +168,7 @@ Sizes LookAt(const Melee& kMelee) {
     const UnitList kEngaged = Engaged();
     if (iSecond < iNextLook || kEngaged.empty() || kEngaged.size() < FightRun::troop().size() / 4) continue;
     const Vec3 kMiddle = MiddleOf(kEngaged);
-    const size_t iFoes = Near(Foes(), kMiddle, CROWD).size();
+    const size_t iFoes = Near(FightRun::foes(), kMiddle, CROWD).size();
     if (iFoes < SEVERAL) continue;
     iNextLook = iSecond + SECONDS_BETWEEN_LOOKS;
     ++iLooks;

@@ -9,11 +9,12 @@
 
 constexpr int STILL_WIDTH = 1334, STILL_HEIGHT = 750;
 
-// What the player sees, without the interface. The first row is the lowest.
-inline platform::Image TakeStill() {
-  platform::Target kTarget(STILL_WIDTH, STILL_HEIGHT, 24);
+// What the player sees, without the interface, or a picture of it that is smaller by a whole factor. The first row is
+// the lowest.
+inline platform::Image TakeStill(int iSmaller = 1) {
+  platform::Target kTarget(STILL_WIDTH / iSmaller, STILL_HEIGHT / iSmaller, 24);
   platform::mainCamera()->drawOnceInto(kTarget);
-  return platform::capture({0, 0, STILL_WIDTH, STILL_HEIGHT}, &kTarget);
+  return platform::capture({0, 0, float(kTarget.width()), float(kTarget.height())}, &kTarget);
 }
 
 // While it lives, nothing is drawn that belongs to a unit.

@@ -2,7 +2,7 @@
 #include "core/debug/debug.h"
 #include "core/device/performance_manager.h"
 #include "core/main/game_main.h"
-#include "harness/test_run.h"
+#include "harness/login_run.h"
 #include "maps/scenes/scene_login.h"
 #include "maps/scenes/scene_main_map.h"
 #include "maps/world/world_manager.h"
@@ -20,18 +20,7 @@ namespace {
 
 using Scenes = LC_SceneManager;
 
-struct Game : TestRun {
-  Game() : TestRun({.scene = "GameMain", .wholeGame = true}) {
-    EXPECT_TRUE(comesTo(Scenes::ST_LOGIN));
-    GS_Debug::EnableLog(true);
-  }
-  bool comesTo(Scenes::SceneType eType) {
-    return framesUntil([&] { return Scenes::Instance() && Scenes::Instance()->GetCurrentShowSceneType() == eType; });
-  }
-  void play() {
-    GameMain::Instance()->StateMachine()->SetNextState(LC_StateDefine::ST_GAME_PLAY);
-    EXPECT_TRUE(comesTo(Scenes::ST_MAIN_MAP));
-  }
+struct Game : LoginRun {
   void setMinute(int iMinute) {
     LC_Asset_WorldArea& kWorld = Player().m_kAsset_WorldArea;
     kWorld.m_ulWorldTotalTime = kWorld.m_uiWorldDayTime = static_cast<uint32_t>(iMinute);
@@ -50,14 +39,14 @@ TEST(LoginScene, PlacesTheCameraAndGivesItBack) {
   EXPECT_EQ(world().ambient, scene->m_kColor_Ambient);
   EXPECT_EQ(world().getVec4("g_HeighFog_StartY").x, scene->m_kHeightFogRange.x);
 
-  game.play();
+  game.enterMainMap();
   EXPECT_FALSE(game.camera().m_bFreeCamareMode);
   EXPECT_FALSE(scene);
 }
 
 TEST(MainMap, StandsUnderTheCameraAndIsKept) {
   Game game;
-  game.play();
+  game.enterMainMap();
   LC_Scene_MainMap& map = *game.find<LC_Scene_MainMap>("MainMap");
   EXPECT_EQ(Scenes::Instance()->GetCurrentShowSceneMapLogicType(), LC_Helper::MT_MAINMAP);
   EXPECT_EQ(game.camera().Distance, map.m_kCameraDistanceBound.y) << "from afar";
@@ -73,7 +62,7 @@ TEST(MainMap, StandsUnderTheCameraAndIsKept) {
   ASSERT_TRUE(game.comesTo(Scenes::ST_LOGIN));
   EXPECT_FALSE(map.object().on());
   EXPECT_EQ(game.camera().MinDistance, 20);
-  game.play();
+  game.enterMainMap();
   EXPECT_EQ(game.find<LC_Scene_MainMap>("MainMap"), &map);
   EXPECT_TRUE(map.object().on());
   EXPECT_EQ(game.camera().LookAt.x, where.x) << "the player comes back to where he was";
@@ -82,7 +71,7 @@ TEST(MainMap, StandsUnderTheCameraAndIsKept) {
 
 TEST(MainMap, IsLitByTheHour) {
   Game game;
-  game.play();
+  game.enterMainMap();
   const LC_Scene_MainMap& map = *game.find<LC_Scene_MainMap>("MainMap");
   for (const int minute : {0, 720, 1260}) {
     game.setMinute(minute);
@@ -98,7 +87,7 @@ TEST(MainMap, IsLitByTheHour) {
 // Without equal ends the light would jump at midnight.
 TEST(MainMap, HasAWholeDayOfLight) {
   Game game;
-  game.play();
+  game.enterMainMap();
   const LC_Scene_MainMap& map = *game.find<LC_Scene_MainMap>("MainMap");
   for (const Gradient* gradient :
        {&map.m_kDayTime_AmbientColor, &map.m_kDayTime_SunColor, &map.m_kDayTime_BackLightColor,
@@ -118,7 +107,7 @@ TEST(MainMap, HasAWholeDayOfLight) {
 TEST(MainMap, PlaysTheMusicOfTheHourUnlessSomebodyChoseAnother) {
   using BGM = AD_BGMManager;
   Game game;
-  game.play();
+  game.enterMainMap();
   const struct {
     int minute;
     BGM::BGMSceneType eMusic;
@@ -140,7 +129,7 @@ TEST(MainMap, PlaysTheMusicOfTheHourUnlessSomebodyChoseAnother) {
 
 TEST(MainMap, ShowsItsInterfaceOnceTheTutorialHasOpenedIt) {
   Game game;
-  game.play();
+  game.enterMainMap();
   EXPECT_FALSE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_TOPBAR));
   Player().m_kAsset_Tutorial.SetTutorialSwitch(LC_Asset_Tutorial::TST_MAINWORLD_UI, true);
   game.frames(1);
@@ -150,7 +139,7 @@ TEST(MainMap, ShowsItsInterfaceOnceTheTutorialHasOpenedIt) {
 
 TEST(SceneBase, GivesTheSunTheShadowsOfTheSettings) {
   Game game;
-  game.play();
+  game.enterMainMap();
   const Sun& sun = *game.find<LC_Scene_MainMap>("MainMap")->m_kSunLight;
   const struct {
     UT_PerformanceManager::GraphicLevel eLevel;

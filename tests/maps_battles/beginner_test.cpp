@@ -12,7 +12,7 @@ using Logic = LC_MapLogic_FightBase;
 // Never on a foe, only somewhere near the nearest. Whoever is sent stops fighting until he is there.
 void ClickBesideAFoe() {
   constexpr float MISS = 2.5f, SCATTER = 0.5f;
-  const UnitList kTroop = FightRun::troop(), kFoes = FightRun::living({.iFactionGroupType = LC_Helper::FGT_ENEMY});
+  const UnitList kTroop = FightRun::troop(), kFoes = FightRun::foes();
   if (kTroop.empty() || kFoes.empty()) return;
   const auto Near = [](Vec3 kPlace, float fRadius) {
     const Vec2 kOffset = gameRandom().inDisc() * fRadius;

@@ -22,8 +22,6 @@ using Logic = LC_MapLogic_FightBase;
 
 namespace {
 
-UnitList Enemies() { return FightRun::living({.iFactionGroupType = FGT_ENEMY}); }
-
 void OpenBattleScreensOf(FightRun& run) {
   for (const auto eSwitch : {LC_Asset_Tutorial::TST_MAINWORLD_UI, LC_Asset_Tutorial::TST_UISYS_CHALLENGE,
                              LC_Asset_Tutorial::TST_UISYS_FIGHTHERO})
@@ -96,7 +94,7 @@ TEST(PushField, BoughtUnitsGoOnUntilTheyAreAtTheStone) {
       for (int iType : kPush.GetAllTroopRecordUnitTypeIDList())
         run.send(LC_GameEvent::ET_CHALLENGE_PUSH_BUY_UNIT, iType);
     for (LC_Actor_Unit* kUnit : run.living({})) kUnit->FullHP();
-    for (LC_Actor_Unit* kEnemy : Enemies())
+    for (LC_Actor_Unit* kEnemy : FightRun::foes())
       if (iFrame > GUARDS_FALL * 45 && kEnemy->m_iUnitTypeID != STONE) kEnemy->SetHP(0);
     run.frames(1);
   }
@@ -140,12 +138,12 @@ TEST(EndlessField, SendsEachLevelsWholeArmyWithTheRacesInTurn) {
   const auto& kEndless = dynamic_cast<LC_MapLogic_Challenge_Endless&>(run.logic());
   std::map<int, int> kCountOfLevel;
   const auto KillAllUntilLevelEight = [&] {
-    for (const LC_Actor_Unit* kUnit : Enemies()) {
+    for (const LC_Actor_Unit* kUnit : FightRun::foes()) {
       ++kCountOfLevel[kEndless.DifficultID()];
       EXPECT_EQ(kUnit->Race(), (kEndless.DifficultID() - 1) % 6 + 1);
       EXPECT_NE(kUnit->MoveMode(), UMM_AIR);
     }
-    run.kill(Enemies());
+    run.kill(FightRun::foes());
     return kEndless.DifficultID() == 8;
   };
   ASSERT_TRUE(run.framesUntil(KillAllUntilLevelEight, 45 * 7 * 18));
@@ -161,7 +159,7 @@ TEST(ChallengeResult, TellsWhoKilledAndThatNobodyIsLost) {
     run.closeBrief();
     UnitList kFoes;
     const auto CreaturesHaveCome = [&] {
-      kFoes = Enemies();
+      kFoes = FightRun::foes();
       std::erase_if(kFoes, [](const LC_Actor_Unit* kUnit) { return kUnit->Race() > URT_CREATURE_END; });
       return !kFoes.empty();
     };

@@ -17,7 +17,6 @@ namespace {
 LC_Scene_Dungeon& Dungeon() {
   return dynamic_cast<LC_Scene_Dungeon&>(*LC_SceneManager::Instance()->GetCurrentShowScene());
 }
-UnitList Enemies() { return FightRun::living({.iFactionGroupType = FGT_ENEMY}); }
 
 struct DungeonRun : FightRun {
   using FightRun::FightRun;
@@ -128,7 +127,7 @@ TEST(Dungeon, TheNextVisitHasEnemiesAndLootInTheSameRooms) {
     const LC_SceneChunk* kBefore = std::exchange(kRoom, Dungeon().SceneChunkList().front());
     EXPECT_TRUE(!kBefore || kBefore == kRoom);
     run.closeBrief();
-    EXPECT_TRUE(run.framesUntil([] { return Enemies().size() >= 3; }, 45 * 3));
+    EXPECT_TRUE(run.framesUntil([] { return FightRun::foes().size() >= 3; }, 45 * 3));
     run.wait(1);
 
     for (LC_MFO* kObject : kRoom->m_kMFOGroup->ActiveMFOList()) {
@@ -167,8 +166,8 @@ TEST(Dungeon, AnEnemyBehindTheWallDrowns) {
   run.raiseTroop(2500);
   run.enterOfSize(1);
   run.closeBrief();
-  ASSERT_TRUE(run.framesUntil([] { return !Enemies().empty(); }));
-  const Ref<LC_Actor_Unit> kThrown = Enemies().front();
+  ASSERT_TRUE(run.framesUntil([] { return !FightRun::foes().empty(); }));
+  const Ref<LC_Actor_Unit> kThrown = FightRun::foes().front();
   kThrown->object().setWorldPosition({6, 0.2f, 6});
   EXPECT_TRUE(run.framesUntil([&] { return kThrown->Dead(); }, 10));
 }
@@ -180,7 +179,7 @@ TEST(Dungeon, TheFogLiftsFromTheLastEnemiesAndIsBackAtTheNextVisit) {
     run.enterOfSize(4);
     run.closeBrief();
     run.wait(12);
-    UnitList kEnemies = Enemies();
+    UnitList kEnemies = FightRun::foes();
     const Vec3 kTroopAt = run.troop().front()->Position();
     std::ranges::sort(kEnemies, {}, [&](const LC_Actor_Unit* kUnit) { return length(kUnit->Position() - kTroopAt); });
     const Vec3 kFarthest = kEnemies.back()->Position();

@@ -90,6 +90,14 @@ std::vector<int> RebellionsOf(const Logic& kLogic) {
   return kIDs;
 }
 
+void ExpectBriefThatTellsHowMany(const Logic& kLogic) {
+  const SceneObject& kHud = UI_Manager::Instance()->GetUISystem(UI_SYSTEM_MAPLOGIC)->object();
+  const auto kEntries = kHud.findBelow<UI_Com_MapLogic_FightConditionBrief_Entry>();
+  EXPECT_EQ(kEntries.size(), kLogic.GetFightConditionList().size());
+  for (const auto* kEntry : kEntries)
+    EXPECT_THAT(kEntry->m_kText_Descript->text, testing::Not(testing::HasSubstr("/0")));
+}
+
 }  // namespace
 
 TEST_P(EveryBattle, IsWonAndPaysOnceWhatItShows) {
@@ -163,23 +171,18 @@ TEST_P(EveryBattle, IsNotWonByStandingAboutAndCanBeGivenUp) {
   ExpectEmptyMainMap(run);
 }
 
-TEST_P(EveryBattle, HasABriefThatTellsHowMany) {
-  FightRun run;
+TEST_P(EveryBattle, HasASoundBriefAndFieldAndIsLookedAt) {
+  FightRun run(Show::Offscreen);
   enter(run);
   run.wait(2);
-  const auto& kGoals = run.logic().GetFightConditionList();
-  const SceneObject& kHud = UI_Manager::Instance()->GetUISystem(UI_SYSTEM_MAPLOGIC)->object();
-  const auto kEntries = kHud.findBelow<UI_Com_MapLogic_FightConditionBrief_Entry>();
-  ASSERT_EQ(kEntries.size(), kGoals.size());
-  for (const auto* kEntry : kEntries)
-    EXPECT_THAT(kEntry->m_kText_Descript->text, testing::Not(testing::HasSubstr("/0")));
-}
-
-TEST_P(EveryBattle, HasASoundField) {
-  FightRun run;
-  enter(run);
+  ExpectBriefThatTellsHowMany(run.logic());
   run.closeBrief();
-  run.wait(5);
+  run.wait(4);
+  const std::string kName = "battle_" + GetParam().name;
+  run.look(kName + "_start");
+  run.lookFromAbove(kName + "_above");
+  if (fight.kind == MT_STORY) run.lookAt({0, 12}, kName + "_north");
+
   const Logic& kLogic = run.logic();
   for (const auto& kCondition : kLogic.GetFightConditionList()) EXPECT_TRUE(kCondition->m_bShowConditionDetailInUI);
   EXPECT_THAT(EventsUsedIn(kLogic), testing::IsSubsetOf(kLogic.m_kConfig_MFOEventList));
@@ -201,17 +204,6 @@ TEST_P(EveryBattle, HasASoundField) {
     for (const Vec3 kStep : {Vec3{}, Vec3{1.8f, 0, 0}, Vec3{-1.8f, 0, 0}, Vec3{0, 0, 1.8f}, Vec3{0, 0, -1.8f}})
       EXPECT_TRUE(kReach.has(kPlace + kStep))
         << "rebellions need open ground at " << kPlace.x + kStep.x << " " << kPlace.z + kStep.z;
-}
-
-TEST_P(EveryBattle, IsLookedAt) {
-  FightRun run(Show::Offscreen);
-  enter(run);
-  run.closeBrief();
-  run.wait(4);
-  const std::string kName = "battle_" + GetParam().name;
-  run.look(kName + "_start");
-  run.lookFromAbove(kName + "_above");
-  if (fight.kind == MT_STORY) run.lookAt({0, 12}, kName + "_north");
 }
 
 INSTANTIATE_TEST_SUITE_P(, EveryBattle, testing::ValuesIn(AllBattles()),
@@ -266,19 +258,20 @@ TEST(ALesson, IsShownWithTheRightNumberOfFoes) {
   UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_TUTORIAL);
   run.wait(8);
   const auto* kGoal = run.logic().object().find<LC_FightCondition_KillAll>();
-  EXPECT_EQ(kGoal->LeftKillCount(), std::ssize(run.living({.iFactionGroupType = FGT_ENEMY})));
+  EXPECT_EQ(kGoal->LeftKillCount(), std::ssize(run.foes()));
 }
 
 // No kind of goal, action, grade, map function or condition of one is built and then left unused.
 TEST(AllBattles, UseEveryKindOfPiece) {
   std::set<std::string_view> kUsed;
+  FightRun run;
   for (const ListedBattle& kBattle : AllBattles()) {
-    FightRun run;
     run.enter(kBattle.fight);
     for (const platform::Component* kPiece : run.logic().object().findBelow<platform::Component>(/*alsoOff=*/true)) {
       kUsed.insert(kPiece->classInfo().name);
       for (const platform::ClassInfo* kBase : kPiece->classInfo().bases) kUsed.insert(kBase->name);
     }
+    run.leave();
   }
   const std::set<std::string_view> kFamilies{
     "LC_FightConditionBase", "LC_FightActionBase", "LC_MapLogic_RateConditionBase",

@@ -363,9 +363,8 @@ TEST(BattleScript, DrivesAGroupsMembersOnceAndWaitsForAnAmbush) {
     <copy of="MapObjects/Ambush" position="-10 0 10"/>)",
                 R"(return require("Battle.lua").story { awaits = { "Ambush" }, density = { Rooms = 1 } })"});
   run.begin();
-  const auto Foes = [&] { return run.living({.iFactionGroupType = FGT_ENEMY}); };
-  EXPECT_EQ(Foes().size(), 4u);
-  run.kill(Foes());
+  EXPECT_EQ(run.foes().size(), 4u);
+  run.kill(run.foes());
   run.wait(5);
   ASSERT_EQ(run.logic().GetFightResult(), Logic::FR_NONE);
   ASSERT_TRUE(Commander(run, {.places = {{-10, 10}}}).fight(120));

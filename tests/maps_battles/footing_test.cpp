@@ -25,9 +25,7 @@ struct Edge {  // of the ground that can be walked on
 LC_Actor_Unit& SpawnHelper(int iType, Vec3 kPlace) {
   UnitSpawnConfig kConfig = BattleRun::config(iType, FT_FRIEND_LOCAL);
   kConfig.m_eTagType = UTT_UNIT_REINFORCE;
-  LC_Actor_Unit& kUnit = *SpawnUnit(iType, kConfig, kPlace);
-  SwitchUnitAI(kUnit, /*bOpen=*/false);
-  return kUnit;
+  return BattleRun::spawnStill(iType, kConfig, kPlace);
 }
 
 bool IsDeepWater(Vec3 kPlace, float fAround) {

@@ -26,13 +26,11 @@ TEST(ATapAtTheBazaar, SendsTheWholeTroopPastAFoeAndSetsAllOfItOnHim) {
   }
 
   LC_Actor_Unit& kFoe =
-    *SpawnUnit(BRUTE, BattleRun::config(BRUTE, FT_ENEMY_LOCAL), kTroop.front()->Position() + Vec3{0, 0, 2});
-  SwitchUnitAI(kFoe, /*bOpen=*/false);
+    BattleRun::spawnStill(BRUTE, BattleRun::config(BRUTE, FT_ENEMY_LOCAL), kTroop.front()->Position() + Vec3{0, 0, 2});
   LC_WorldManager::Instance()->m_kGameCamera->JumpTo(kFoe.Position(), /*bSnap=*/true);
   run.wait(1.5f);
   for (const auto& [fBehind, bAttack] : {std::pair{1.0f, false}, {1.7f, false}, {0.0f, true}}) {
-    const Vec3 kOnScreen = mainCamera()->toScreen(kFoe.Position() + Vec3{0, 0, fBehind});
-    run.finger.tap({kOnScreen.x, kOnScreen.y});
+    run.finger.tap(Finger::over(kFoe.Position() + Vec3{0, 0, fBehind}));
     run.frames(2);
     for (const LC_Actor_Unit* kUnit : kTroop) {
       if (kUnit->Dead() || CheckUnitStateHold(kUnit->CurrentStateType())) continue;

@@ -1,6 +1,7 @@
 #include "yard.h"
 
 #include "core/tables/game_data.h"
+#include "harness/battle_run.h"
 #include "maps/objects/area_watch.h"
 #include "platform/ground/description/class_registration.h"
 
@@ -75,9 +76,7 @@ LC_Actor_Unit* Yard::unitOf(std::string_view kName) const { return FindLivingUni
 LC_Actor_Unit& Yard::place(int iUnitTypeID, LC_Helper::FactionType eFaction, Vec3 kPoint) {
   const LC_Helper::UnitSpawnConfig kConfig{LC_Helper::UnitSpawnConfig::AM_MANUL_RANK_AND_ATTRIBUTERATE, 1, 10000,
                                            eFaction, LC_Helper::UTT_UNIT_REINFORCE};
-  LC_Actor_Unit& kUnit = *LC_Helper::SpawnUnit(iUnitTypeID, kConfig, kPoint);
-  LC_Helper::SwitchUnitAI(kUnit, /*bOpen=*/false);
-  return kUnit;
+  return BattleRun::spawnStill(iUnitTypeID, kConfig, kPoint);
 }
 
 UnitList Yard::living(int iUnitTypeID, LC_Helper::FactionType eFaction) const {

@@ -1,8 +1,8 @@
 #include "core/main/game_main.h"
 #include "core/scripts/lua_manager.h"
 #include "core/shared/semaphore.h"
+#include "harness/login_run.h"
 #include "harness/player_run.h"
-#include "maps/scenes/scene_manager.h"
 #include "platform/widgets/visuals.h"
 #include "playerdata/messages/message_manager.h"
 #include "playerdata/messages/screen_calls.h"
@@ -210,16 +210,11 @@ TEST(Tutorials, RunOneByOneOnTheMainMap) {
   file(10002) = Script(stumbles);
   file(10003) = "return 5";
 
-  TestRun run(setup);
+  LoginRun run(setup);
   run.expectError("Can't find look at obj");
   run.expectError("Luafile need return");
   run.expectError("has no CanStartTutorial");
   run.expectError("Tutorial Fail 10002");
-  const auto isShown = [](LC_SceneManager::SceneType scene) {
-    return LC_SceneManager::Instance() && LC_SceneManager::Instance()->GetCurrentShowSceneType() == scene;
-  };
-  ASSERT_TRUE(run.framesUntil([&] { return isShown(LC_SceneManager::ST_LOGIN); }));
-  GS_Debug::EnableLog(true);
   const LC_TutorialManager& manager = *LC_TutorialManager::Instance();
   EXPECT_EQ(manager.GetCurrentRunningTutorialID(), 0) << "nobody plays yet";
 

@@ -51,8 +51,7 @@ struct AdvisedRun : FightRun {
 };
 
 bool isSeenIn(const Rect& frame, const LC_Actor_Unit& unit) {
-  const Vec3 point = mainCamera()->toScreen(unit.Position());
-  return frame.holds({point.x, point.y}) && !FogOfWar::Hides(unit.Position());
+  return frame.holds(Finger::over(unit.Position())) && !FogOfWar::Hides(unit.Position());
 }
 
 int healthOfTroop() {
@@ -127,10 +126,7 @@ TEST(AnAdvice, BeginsAnewAfterARestartAtAnyStep) {
     SCOPED_TRACE(moves);
     ASSERT_TRUE(game.begins(MIST));
     for (int i = 0; i < moves; ++i) ASSERT_TRUE(game.reader.followGuide());
-    game.restart();
-    ASSERT_TRUE(game.comesTo(LC_SceneManager::ST_LOGIN));
-    GameMain::Instance()->StateMachine()->SetNextState(LC_StateDefine::ST_GAME_PLAY);
-    ASSERT_TRUE(game.comesTo(LC_SceneManager::ST_MAIN_MAP));
+    game.restartOnMainMap();
     EXPECT_FALSE(IsPlayerGuided());
     game.enter(Fight::story(MIST.area));
   }

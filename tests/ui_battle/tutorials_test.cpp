@@ -116,13 +116,6 @@ constexpr Case CASES[] = {
 struct GuidedRun : MainMapRun {
   NewPlayer player{*this};
 
-  void quitAndComeBack() {
-    restart();
-    ASSERT_TRUE(comesTo(LC_SceneManager::ST_LOGIN));
-    GS_Debug::EnableLog(true);
-    GameMain::Instance()->StateMachine()->SetNextState(LC_StateDefine::ST_GAME_PLAY);
-    ASSERT_TRUE(comesTo(LC_SceneManager::ST_MAIN_MAP));
-  }
   void logInAt(GameServer& server) {
     server.restartGame();
     server.answerAlongside();
@@ -130,7 +123,6 @@ struct GuidedRun : MainMapRun {
   }
   void enterGame() {
     ASSERT_TRUE(comesTo(LC_SceneManager::ST_LOGIN));
-    GS_Debug::EnableLog(true);
     ASSERT_TRUE(player.tap("m_kBtn_EnterGame") && comesTo(LC_SceneManager::ST_MAIN_MAP));
   }
   bool enterFirstBattle() { return player.callToBattle(FIRST_LAND) && player.startBattle() && player.closeBrief(); }
@@ -172,7 +164,7 @@ TEST_P(ATutorial, LetsThePlayerGoWhereverHeQuitsAndComesBack) {
   const auto isOver = [&] { return tutorials().IsTutorialComplete(row.tutorial); };
   for (int moves = 0; moves <= mostMoves && !isOver(); ++moves) {
     SCOPED_TRACE(moves);
-    if (moves > 0) game.quitAndComeBack();
+    if (moves > 0) game.restartOnMainMap();
     ASSERT_TRUE((!row.inBattle || game.enterFirstBattle()) && game.player.awaitGuide(row.tutorial));
     for (int i = 0; i < moves && !isOver(); ++i) ASSERT_TRUE(game.player.followGuide());
     game.player.waitUntil(isOver, 0.8f);
@@ -194,7 +186,7 @@ TEST(Lessons, WaitForAVictoryAndUntilTheyAreOfUse) {
   EXPECT_THAT(game.hearLessons(), testing::IsEmpty());
   slingersKnown();
   EXPECT_THAT(game.hearLessons(), testing::ElementsAre(10004, 10005));
-  game.quitAndComeBack();
+  game.restartOnMainMap();
   EXPECT_THAT(game.hearLessons(), testing::IsEmpty()) << "a restart is no battle";
   game.loseABattle();
   EXPECT_THAT(game.hearLessons(), testing::ElementsAre(10011)) << "he has no item yet";

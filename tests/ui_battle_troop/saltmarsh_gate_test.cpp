@@ -55,7 +55,7 @@ TEST(SaltmarshGate, IsWonThroughTagsRadarAndTheHerosSkill) {
   const auto& radar = *run.screen<UI_Sys_RaderMap>(UI_SYSTEM_RADERMAP);
   bool picked = false, paid = false;
   for (int round = 0; round < 40 && run.logic().GetFightResult() == LC_MapLogic_FightBase::FR_NONE; ++round) {
-    const UnitList foes = run.living({.iFactionGroupType = FGT_ENEMY});
+    const UnitList foes = run.foes();
     if (!foes.empty()) {
       const Vec3 troopAt = LC_UnitSelector::Instance()->GetSelectionCenterPos();
       const LC_Actor_Unit* foe =

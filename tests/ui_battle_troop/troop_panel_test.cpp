@@ -78,18 +78,18 @@ TEST(TroopPanel, TheTroopAnswersWhenItIsChosenSentAndToldToHold) {
   PanelsRun run;
   run.enlist(MILITIA, 3, 3);
   auto& panel = run.show<UI_Sys_FightTroop>(UI_SYSTEM_FIGHTTROOP);
-  const auto& row = *LC_DBManager::Instance()->m_kCSVUnitConfig.GetEntryPtr(MILITIA);
+  const auto& row = *Tables().m_kCSVUnitConfig.GetEntryPtr(MILITIA);
   const auto answersWith = [&](const std::string& sounds) {
     return run.within(0.5f, [&] { return std::ranges::any_of(UT_Helper::ParseStringList(sounds), sounding); });
   };
   run.finger.tap(tagsOf(panel)[0]->object());
   EXPECT_TRUE(answersWith(row._kSelectAudio));
   run.wait(1.1f);
-  const Vec3 goal = mainCamera()->toScreen({2, 0, 0});
-  run.finger.tap(Vec2{goal.x, goal.y});
+  const Vec2 goal = Finger::over({2, 0, 0});
+  run.finger.tap(goal);
   EXPECT_TRUE(answersWith(row._kMoveAudio));
   run.wait(2.1f);
-  run.finger.press(Vec2{goal.x, goal.y});
+  run.finger.press(goal);
   run.wait(1);
   run.finger.lift();
   EXPECT_TRUE(answersWith(row._kTauntAudio));

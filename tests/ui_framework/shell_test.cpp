@@ -2,9 +2,8 @@
 #include "core/debug/debug.h"
 #include "core/device/performance_manager.h"
 #include "core/main/game_main.h"
-#include "harness/finger.h"
+#include "harness/login_run.h"
 #include "harness/recorded_services.h"
-#include "maps/scenes/scene_manager.h"
 #include "maps/world/world_manager.h"
 #include "online/sign_in/platform_manager.h"
 #include "platform/ground/system/game_clock.h"
@@ -31,16 +30,8 @@ namespace {
 
 using Scenes = LC_SceneManager;
 
-struct Game : TestRun {
-  Finger finger{*this};
-
-  explicit Game(TestSetup setup = {.scene = "GameMain", .wholeGame = true}) : TestRun(std::move(setup)) {
-    EXPECT_TRUE(comesTo(Scenes::ST_LOGIN));
-    GS_Debug::EnableLog(true);
-  }
-  bool comesTo(Scenes::SceneType eType) {
-    return framesUntil([&] { return Scenes::Instance() && Scenes::Instance()->GetCurrentShowSceneType() == eType; });
-  }
+struct Game : LoginRun {
+  using LoginRun::LoginRun;
   void wait(float fSeconds) { frames(static_cast<int>(fSeconds * 45)); }
   void tap(const char* kPath) { finger.tap(*find(kPath)); }
   UI_Sys_Login& login() { return *UI_Manager::Instance()->GetUISystem<UI_Sys_Login>(UI_SYSTEM_LOGIN); }
@@ -242,8 +233,7 @@ TEST(NetState, ShowsItsLooksAndLeadsBackToTheLogin) {
   EXPECT_EQ(overlay->m_kLabel_Tip->text, "Disconnected");
   EXPECT_TRUE(overlay->m_kNode_State_Disconnected->on());
   EXPECT_FALSE(overlay->m_kNode_State_Connecting->on());
-  GameMain::Instance()->StateMachine()->SetNextState(LC_StateDefine::ST_GAME_PLAY);
-  ASSERT_TRUE(game.comesTo(Scenes::ST_MAIN_MAP));
+  game.enterMainMap();
   game.wait(3);
   game.finger.tap(Vec2{300, 300});
   EXPECT_EQ(network.GetNetState(), NW_NetworkManager::NONE);

@@ -108,9 +108,8 @@ TEST_F(Signs, TheFrameFollowsWhatItFound) {
   SceneObject& tower = makeObject("Tower");
   game.wait(1.2f);
   EXPECT_TRUE(game.overlay()->FocusFound());
-  const Vec3 point = mainCamera()->toScreen(tower.worldPosition());
   const Vec2 middle = Finger::middleOf(game.overlay()->m_kPage_Focus->m_kRectTransform_FocusArea->object());
-  EXPECT_LT(length(middle - Vec2{point.x, point.y}), 1);
+  EXPECT_LT(length(middle - Finger::over(tower.worldPosition())), 1);
 }
 
 class Slot : public UI_Com_DropAreaBase {
