@@ -1,5 +1,5 @@
 // What players have saved must mean to the game what it meant then. Each file in "saves" lies beside its content as
-// text. Never make one anew: add another when the save has a new field.
+// text, as "protoc --decode" tells it. Never make one anew: add another when the save has a new field.
 #include "core/shared/protocol_enums.h"
 #include "harness/folders.h"
 #include "harness/player_run.h"
