@@ -1,6 +1,7 @@
 #include "battle/skills/effects/hit_effects.h"
 
 #include "battle/skills/effects/area_strike.h"
+#include "battle/skills/effects/skill_effect.h"
 #include "battle/units/actor/actor.h"
 #include "battle/units/rules/unit_sight.h"
 #include "core/tables/cell_values.h"
@@ -44,18 +45,37 @@ void HitShow::PlayOn(const LC_Actor_Unit& kUnit) const {
   if (m_kColor && !kUnit.Dead()) RD_Helper::PlaySkeletonTintAnim_1Time(kUnit.GetVisibleData(), *m_kColor, FLASH_TIME);
 }
 
-void LC_SkillEffect_HitSrc::Init(CellValues& kConfig) {
-  m_kShow.Read(kConfig);
-  KeepFirst(m_kShow.m_kGfxResNameList);
-  KeepFirst(m_kShow.m_kAudioResNameList);
-}
+// On the source, always with the first picture and the first sound.
+class LC_SkillEffect_HitSrc : public LC_SkillEffect_Base {
+public:
+  void Init(CellValues& kConfig) override {
+    m_kShow.Read(kConfig);
+    KeepFirst(m_kShow.m_kGfxResNameList);
+    KeepFirst(m_kShow.m_kAudioResNameList);
+  }
 
-void LC_SkillEffect_HitSrc::DoEffect(Vec3, LC_Actor_Unit* kSrcUnit, LC_Actor_Unit*) {
-  if (kSrcUnit) m_kShow.PlayOn(*kSrcUnit);
-}
+  void DoEffect(Vec3, LC_Actor_Unit* kSrcUnit, LC_Actor_Unit*) override {
+    if (kSrcUnit) m_kShow.PlayOn(*kSrcUnit);
+  }
 
-void LC_SkillEffect_HitDst::Init(CellValues& kConfig) { m_kShow.Read(kConfig); }
+private:
+  HitShow m_kShow;
+};
 
-void LC_SkillEffect_HitDst::DoEffect(Vec3, LC_Actor_Unit*, LC_Actor_Unit* kDstUnit) {
-  if (kDstUnit) m_kShow.PlayOn(*kDstUnit);
+class LC_SkillEffect_HitDst : public LC_SkillEffect_Base {
+public:
+  void Init(CellValues& kConfig) override { m_kShow.Read(kConfig); }
+
+  void DoEffect(Vec3, LC_Actor_Unit*, LC_Actor_Unit* kDstUnit) override {
+    if (kDstUnit) m_kShow.PlayOn(*kDstUnit);
+  }
+
+private:
+  HitShow m_kShow;
+};
+
+std::span<const SkillEffectKind> HitEffects() {
+  static const SkillEffectKind KINDS[] = {SkillEffectKind::Of<LC_SkillEffect_HitSrc>("HitSrc"),
+                                          SkillEffectKind::Of<LC_SkillEffect_HitDst>("HitDst")};
+  return KINDS;
 }

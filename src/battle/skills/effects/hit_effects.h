@@ -1,14 +1,17 @@
-// The effects that only show a hit on a unit: a picture at its middle, a sound, a flash of colour. Each is optional; a
-// corpse gets only the sound.
+// How a hit on a unit shows: a picture at its middle, a sound, a flash of colour. Each is optional; a corpse gets only
+// the sound.
 #pragma once
 
-#include "battle/skills/effects/skill_effect.h"
+#include "platform/ground/basics/mathematics.h"
 
 #include <optional>
 #include <span>
 #include <string>
 #include <string_view>
 #include <vector>
+
+class CellValues;
+class LC_Actor_Unit;
 
 // One of the names at random; empty when there is none, and for "xx", which is a blank among them.
 std::string_view PickName(std::span<const std::string> kNames);
@@ -19,23 +22,4 @@ struct HitShow {
 
   std::vector<std::string> m_kGfxResNameList, m_kAudioResNameList;  // one of each is drawn
   std::optional<platform::Color> m_kColor;
-};
-
-// On the source, always with the first picture and the first sound.
-class LC_SkillEffect_HitSrc : public LC_SkillEffect_Base {
-public:
-  void Init(CellValues& kConfig) override;
-  void DoEffect(platform::Vec3 kEffectPosition, LC_Actor_Unit* kSrcUnit, LC_Actor_Unit* kDstUnit) override;
-
-private:
-  HitShow m_kShow;
-};
-
-class LC_SkillEffect_HitDst : public LC_SkillEffect_Base {
-public:
-  void Init(CellValues& kConfig) override;
-  void DoEffect(platform::Vec3 kEffectPosition, LC_Actor_Unit* kSrcUnit, LC_Actor_Unit* kDstUnit) override;
-
-private:
-  HitShow m_kShow;
 };

@@ -1,8 +1,5 @@
 #include "battle/skills/effects/skill_effect_manager.h"
 
-#include "battle/skills/effects/hit_effects.h"
-#include "battle/skills/effects/summon_effects.h"
-#include "battle/skills/effects/unit_effects.h"
 #include "core/debug/debug.h"
 #include "core/helpers/manager.h"
 #include "core/tables/cell_values.h"
@@ -12,29 +9,6 @@
 #include <cctype>
 
 namespace {
-
-template<class Effect> std::unique_ptr<LC_SkillEffect_Base> Make() { return std::make_unique<Effect>(); }
-
-struct EffectKind {
-  std::string_view m_kName;
-  std::unique_ptr<LC_SkillEffect_Base> (*m_kMake)();
-};
-
-constexpr EffectKind EFFECT_KINDS[] = {{"DamageOnce", Make<LC_SkillEffect_DamageOnce>},
-                                       {"DamageNoSrc", Make<LC_SkillEffect_DamageNoSrc>},
-                                       {"PunchDown", Make<LC_SkillEffect_PunchDown>},
-                                       {"PunchBack", Make<LC_SkillEffect_PunchBack>},
-                                       {"SummonFromCorpse", Make<LC_SkillEffect_SummonFromCorpse>},
-                                       {"SummonDirect", Make<LC_SkillEffect_SummonDirect>},
-                                       {"SummonCorpse", Make<LC_SkillEffect_SummonCorpse>},
-                                       {"SummonWithHP", Make<LC_SkillEffect_SummonWithHP>},
-                                       {"HitSrc", Make<LC_SkillEffect_HitSrc>},
-                                       {"HitDst", Make<LC_SkillEffect_HitDst>},
-                                       {"RecoverHPFromCorpse", Make<LC_SkillEffect_RecoverHPFromCorpse>},
-                                       {"RecoverHPByAttribute", Make<LC_SkillEffect_RecoverHPByAttribute>},
-                                       {"RecoverHPDirect", Make<LC_SkillEffect_RecoverHPDirect>},
-                                       {"ActiveBuff", Make<LC_SkillEffect_ActiveBuff>},
-                                       {"Clone", Make<LC_SkillEfffect_Clone>}};
 
 bool IsSameLetter(unsigned char cOne, unsigned char cOther) { return std::tolower(cOne) == std::tolower(cOther); }
 
@@ -77,7 +51,8 @@ LC_SkillEffect_Base* LC_SkillEffectManager::FindSkillEffect(int iEffectTypeID) c
 }
 
 std::unique_ptr<LC_SkillEffect_Base> LC_SkillEffectManager::_createSkillEffect(std::string_view kEffectType) {
-  for (const EffectKind& kKind : EFFECT_KINDS)
-    if (std::ranges::equal(kKind.m_kName, kEffectType, IsSameLetter)) return kKind.m_kMake();
+  for (const auto kKinds : {HitEffects(), SummonEffects(), UnitEffects()})
+    for (const SkillEffectKind& kKind : kKinds)
+      if (std::ranges::equal(kKind.m_kName, kEffectType, IsSameLetter)) return kKind.m_kMake();
   return nullptr;
 }

@@ -1,6 +1,6 @@
-#include "battle/skills/effects/unit_effects.h"
-
+// The effects that change a unit: its hit points, its footing, its buffs.
 #include "battle/skills/damage_and_effects.h"
+#include "battle/skills/effects/skill_effect.h"
 #include "battle/units/actor/actor.h"
 #include "battle/units/rules/unit_filters.h"
 #include "core/tables/cell_values.h"
@@ -41,94 +41,170 @@ Vec3 ForceAwayFrom(Vec3 kOrigin, const LC_Actor_Unit& kUnit, float fForce) {
 
 // ---- Damage
 
-void LC_SkillEffect_DamageOnce::Init(CellValues& kConfig) {
-  m_eSkillDamageType = kConfig.Enum<SkillDamageType>("DamageType");
-  m_eSkillDamageElementType = kConfig.Enum<SkillDamageElementType>("DamageElementType");
-  m_fSkillDamageRate = kConfig.Float("DamageRate");
-}
+// A share of the damage formula. Friends are spared unless one of the two is confused.
+class LC_SkillEffect_DamageOnce : public LC_SkillEffect_Base {
+public:
+  void Init(CellValues& kConfig) override {
+    m_eSkillDamageType = kConfig.Enum<SkillDamageType>("DamageType");
+    m_eSkillDamageElementType = kConfig.Enum<SkillDamageElementType>("DamageElementType");
+    m_fSkillDamageRate = kConfig.Float("DamageRate");
+  }
 
-void LC_SkillEffect_DamageOnce::DoEffect(Vec3, LC_Actor_Unit* kSrcUnit, LC_Actor_Unit* kDstUnit) {
-  if (!kSrcUnit || !IsAlive(kDstUnit) || !LC_Helper::AreFoes(*kSrcUnit, *kDstUnit)) return;
-  Hurt(*kDstUnit, ShareOf(ComputeDamageBase(*kSrcUnit, *kDstUnit, m_eSkillDamageType), m_fSkillDamageRate), kSrcUnit);
-}
+  void DoEffect(Vec3, LC_Actor_Unit* kSrcUnit, LC_Actor_Unit* kDstUnit) override {
+    if (!kSrcUnit || !IsAlive(kDstUnit) || !LC_Helper::AreFoes(*kSrcUnit, *kDstUnit)) return;
+    Hurt(*kDstUnit, ShareOf(ComputeDamageBase(*kSrcUnit, *kDstUnit, m_eSkillDamageType), m_fSkillDamageRate), kSrcUnit);
+  }
 
-void LC_SkillEffect_DamageNoSrc::Init(CellValues& kConfig) {
-  m_iDamageValue = kConfig.Int("DamageValue");
-  m_fDamagePercent = kConfig.Float("DamagePercent");
-}
+private:
+  SkillDamageType m_eSkillDamageType{};
+  SkillDamageElementType m_eSkillDamageElementType{};
+  float m_fSkillDamageRate = 0;
+};
 
-void LC_SkillEffect_DamageNoSrc::DoEffect(Vec3, LC_Actor_Unit*, LC_Actor_Unit* kDstUnit) {
-  if (!IsAlive(kDstUnit)) return;
-  int64_t iDamage = std::max(m_iDamageValue, 0);
-  if (m_fDamagePercent > 0) iDamage += ShareOf(kDstUnit->GetUnitAttribute(UAT_MAX_HP), m_fDamagePercent);
-  Hurt(*kDstUnit, iDamage, nullptr);
-}
+// Needs no source, and spares nobody.
+class LC_SkillEffect_DamageNoSrc : public LC_SkillEffect_Base {
+public:
+  void Init(CellValues& kConfig) override {
+    m_iDamageValue = kConfig.Int("DamageValue");
+    m_fDamagePercent = kConfig.Float("DamagePercent");
+  }
+
+  void DoEffect(Vec3, LC_Actor_Unit*, LC_Actor_Unit* kDstUnit) override {
+    if (!IsAlive(kDstUnit)) return;
+    int64_t iDamage = std::max(m_iDamageValue, 0);
+    if (m_fDamagePercent > 0) iDamage += ShareOf(kDstUnit->GetUnitAttribute(UAT_MAX_HP), m_fDamagePercent);
+    Hurt(*kDstUnit, iDamage, nullptr);
+  }
+
+private:
+  int m_iDamageValue = 0;
+  float m_fDamagePercent = 0;  // of the target's maximum
+};
 
 // ---- Healing
 
-void LC_SkillEffect_RecoverHPDirect::Init(CellValues& kConfig) { m_iRecoverHP = kConfig.Int("RecoverHP"); }
+class LC_SkillEffect_RecoverHPDirect : public LC_SkillEffect_Base {
+public:
+  void Init(CellValues& kConfig) override { m_iRecoverHP = kConfig.Int("RecoverHP"); }
 
-void LC_SkillEffect_RecoverHPDirect::DoEffect(Vec3, LC_Actor_Unit*, LC_Actor_Unit* kDstUnit) {
-  if (IsAlive(kDstUnit)) ChangeHP(*kDstUnit, m_iRecoverHP);
-}
+  void DoEffect(Vec3, LC_Actor_Unit*, LC_Actor_Unit* kDstUnit) override {
+    if (IsAlive(kDstUnit)) ChangeHP(*kDstUnit, m_iRecoverHP);
+  }
 
-void LC_SkillEffect_RecoverHPByAttribute::Init(CellValues& kConfig) {
-  m_eAttributeType = kConfig.Enum<UnitAttributeType>("AttributeType");
-  m_fRecoverEfficientcy = kConfig.Float("RecoverEfficientcy");
-  m_iMaxRecoverHP = kConfig.Int("MaxRecoverHP");
-}
+private:
+  int m_iRecoverHP = 0;
+};
 
-void LC_SkillEffect_RecoverHPByAttribute::DoEffect(Vec3, LC_Actor_Unit* kSrcUnit, LC_Actor_Unit* kDstUnit) {
-  if (!kSrcUnit || !kDstUnit) return;
-  const int iHealing = ShareOf(kSrcUnit->GetUnitAttribute(m_eAttributeType), m_fRecoverEfficientcy);
-  ChangeHP(*kDstUnit, std::min(std::max(iHealing, 1), m_iMaxRecoverHP));
-}
+// By an attribute of the source. It would revive a corpse: use it behind a filter for the living.
+class LC_SkillEffect_RecoverHPByAttribute : public LC_SkillEffect_Base {
+public:
+  void Init(CellValues& kConfig) override {
+    m_eAttributeType = kConfig.Enum<UnitAttributeType>("AttributeType");
+    m_fRecoverEfficientcy = kConfig.Float("RecoverEfficientcy");
+    m_iMaxRecoverHP = kConfig.Int("MaxRecoverHP");
+  }
 
-void LC_SkillEffect_RecoverHPFromCorpse::Init(CellValues& kConfig) { m_iMaxRecoverHP = kConfig.Int("MaxRecoverHP"); }
+  void DoEffect(Vec3, LC_Actor_Unit* kSrcUnit, LC_Actor_Unit* kDstUnit) override {
+    if (!kSrcUnit || !kDstUnit) return;
+    const int iHealing = ShareOf(kSrcUnit->GetUnitAttribute(m_eAttributeType), m_fRecoverEfficientcy);
+    ChangeHP(*kDstUnit, std::min(std::max(iHealing, 1), m_iMaxRecoverHP));
+  }
 
-void LC_SkillEffect_RecoverHPFromCorpse::DoEffect(Vec3, LC_Actor_Unit* kSrcUnit, LC_Actor_Unit* kDstUnit) {
-  // A unit that was killed since its last update still fires its key; the meal must not revive it.
-  constexpr float EDIBLE_SHARE = 0.1f;
-  if (!IsAlive(kSrcUnit) || !TakeCorpse(kDstUnit)) return;
-  ChangeHP(*kSrcUnit, std::min(ShareOf(kDstUnit->GetUnitAttribute(UAT_MAX_HP), EDIBLE_SHARE), m_iMaxRecoverHP));
-}
+private:
+  float m_fRecoverEfficientcy = 0;
+  int m_iMaxRecoverHP = 0;
+  UnitAttributeType m_eAttributeType{};
+};
+
+// The source eats the target.
+class LC_SkillEffect_RecoverHPFromCorpse : public LC_SkillEffect_Base {
+public:
+  void Init(CellValues& kConfig) override { m_iMaxRecoverHP = kConfig.Int("MaxRecoverHP"); }
+
+  void DoEffect(Vec3, LC_Actor_Unit* kSrcUnit, LC_Actor_Unit* kDstUnit) override {
+    // A unit that was killed since its last update still fires its key; the meal must not revive it.
+    constexpr float EDIBLE_SHARE = 0.1f;
+    if (!IsAlive(kSrcUnit) || !TakeCorpse(kDstUnit)) return;
+    ChangeHP(*kSrcUnit, std::min(ShareOf(kDstUnit->GetUnitAttribute(UAT_MAX_HP), EDIBLE_SHARE), m_iMaxRecoverHP));
+  }
+
+private:
+  int m_iMaxRecoverHP = 0;
+};
 
 // ---- Pushes
 
-void LC_SkillEffect_PunchBack::Init(CellValues& kConfig) {
-  m_fMaxMass = kConfig.Float("MaxMass");
-  m_fPunchForce_H = kConfig.Float("PunchForce");
-}
+// Away from the effect's place, for targets up to a mass.
+class LC_SkillEffect_PunchBack : public LC_SkillEffect_Base {
+public:
+  void Init(CellValues& kConfig) override {
+    m_fMaxMass = kConfig.Float("MaxMass");
+    m_fPunchForce_H = kConfig.Float("PunchForce");
+  }
 
-void LC_SkillEffect_PunchBack::DoEffect(Vec3 kEffectPosition, LC_Actor_Unit*, LC_Actor_Unit* kDstUnit) {
-  if (!IsAlive(kDstUnit) || kDstUnit->FixedMass() > m_fMaxMass) return;
-  kDstUnit->PunchBack(ForceAwayFrom(kEffectPosition, *kDstUnit, m_fPunchForce_H));
-}
+  void DoEffect(Vec3 kEffectPosition, LC_Actor_Unit*, LC_Actor_Unit* kDstUnit) override {
+    if (!IsAlive(kDstUnit) || kDstUnit->FixedMass() > m_fMaxMass) return;
+    kDstUnit->PunchBack(ForceAwayFrom(kEffectPosition, *kDstUnit, m_fPunchForce_H));
+  }
 
-void LC_SkillEffect_PunchDown::Init(CellValues& kConfig) {
-  m_fMaxMass = kConfig.Float("MaxMass");
-  m_fPunchForce_H = kConfig.Float("PunchForce", 0);
-  m_fPunchForce_V = kConfig.Float("PunchForce", 1);
-}
+private:
+  float m_fMaxMass = 0;
+  float m_fPunchForce_H = 0;
+};
 
-void LC_SkillEffect_PunchDown::DoEffect(Vec3 kEffectPosition, LC_Actor_Unit*, LC_Actor_Unit* kDstUnit) {
-  if (!IsAlive(kDstUnit) || kDstUnit->FixedMass() > m_fMaxMass) return;
-  Vec3 kForce = ForceAwayFrom(kEffectPosition, *kDstUnit, m_fPunchForce_H);
-  kForce.y = kDstUnit->FixedMass() * Varied(m_fPunchForce_V);
-  kDstUnit->PunchDown(kForce);
-}
+// The same, and off its feet.
+class LC_SkillEffect_PunchDown : public LC_SkillEffect_Base {
+public:
+  void Init(CellValues& kConfig) override {
+    m_fMaxMass = kConfig.Float("MaxMass");
+    m_fPunchForce_H = kConfig.Float("PunchForce", 0);
+    m_fPunchForce_V = kConfig.Float("PunchForce", 1);
+  }
+
+  void DoEffect(Vec3 kEffectPosition, LC_Actor_Unit*, LC_Actor_Unit* kDstUnit) override {
+    if (!IsAlive(kDstUnit) || kDstUnit->FixedMass() > m_fMaxMass) return;
+    Vec3 kForce = ForceAwayFrom(kEffectPosition, *kDstUnit, m_fPunchForce_H);
+    kForce.y = kDstUnit->FixedMass() * Varied(m_fPunchForce_V);
+    kDstUnit->PunchDown(kForce);
+  }
+
+private:
+  float m_fMaxMass = 0;
+  float m_fPunchForce_H = 0, m_fPunchForce_V = 0;
+};
 
 // ---- Buffs
 
-void LC_SkillEffect_ActiveBuff::Init(CellValues& kConfig) {
-  m_iBuffTypeID = kConfig.Int("BuffTypeID");
-  m_fTotalLifeTime = kConfig.Float("Time");
-  m_fProbability = kConfig.Float("Probability");
-}
+class LC_SkillEffect_ActiveBuff : public LC_SkillEffect_Base {
+public:
+  void Init(CellValues& kConfig) override {
+    m_iBuffTypeID = kConfig.Int("BuffTypeID");
+    m_fTotalLifeTime = kConfig.Float("Time");
+    m_fProbability = kConfig.Float("Probability");
+  }
 
-void LC_SkillEffect_ActiveBuff::DoEffect(Vec3, LC_Actor_Unit* kSrcUnit, LC_Actor_Unit* kDstUnit) {
-  if (!kDstUnit) return;
-  if (m_fProbability < 1 && platform::gameRandom().real(0, 1) > m_fProbability) return;
-  const uint32_t uiAttacherID = kSrcUnit ? kSrcUnit->m_uiID : LC_Helper::INVALID_ID;
-  kDstUnit->ActiveBuff(m_iBuffTypeID, uiAttacherID, m_fTotalLifeTime, /*bForce=*/false);
+  void DoEffect(Vec3, LC_Actor_Unit* kSrcUnit, LC_Actor_Unit* kDstUnit) override {
+    if (!kDstUnit) return;
+    if (m_fProbability < 1 && platform::gameRandom().real(0, 1) > m_fProbability) return;
+    const uint32_t uiAttacherID = kSrcUnit ? kSrcUnit->m_uiID : LC_Helper::INVALID_ID;
+    kDstUnit->ActiveBuff(m_iBuffTypeID, uiAttacherID, m_fTotalLifeTime, /*bForce=*/false);
+  }
+
+private:
+  int m_iBuffTypeID = 0;
+  float m_fTotalLifeTime = 0;
+  float m_fProbability = 0;
+};
+
+std::span<const SkillEffectKind> UnitEffects() {
+  static const SkillEffectKind KINDS[] = {
+    SkillEffectKind::Of<LC_SkillEffect_DamageOnce>("DamageOnce"),
+    SkillEffectKind::Of<LC_SkillEffect_DamageNoSrc>("DamageNoSrc"),
+    SkillEffectKind::Of<LC_SkillEffect_PunchDown>("PunchDown"),
+    SkillEffectKind::Of<LC_SkillEffect_PunchBack>("PunchBack"),
+    SkillEffectKind::Of<LC_SkillEffect_RecoverHPFromCorpse>("RecoverHPFromCorpse"),
+    SkillEffectKind::Of<LC_SkillEffect_RecoverHPByAttribute>("RecoverHPByAttribute"),
+    SkillEffectKind::Of<LC_SkillEffect_RecoverHPDirect>("RecoverHPDirect"),
+    SkillEffectKind::Of<LC_SkillEffect_ActiveBuff>("ActiveBuff")};
+  return KINDS;
 }
