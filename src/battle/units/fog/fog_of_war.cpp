@@ -20,16 +20,6 @@ void Warn(const char* kBefore, int iFaction, const char* kAfter) {
   logMessage(LogKind::warning, kBefore + toText(iFaction) + kAfter);
 }
 
-// Takes entries out of a list, and their positions out of the list beside it.
-template<class T, class Test>
-void EraseWithPositions(std::vector<T>& kList, std::vector<Vec3>& kPositions, Test kGoes) {
-  for (int i = static_cast<int>(kList.size()) - 1; i >= 0; --i) {
-    if (!kGoes(kList[i])) continue;
-    kList.erase(kList.begin() + i);
-    kPositions.erase(kPositions.begin() + i);
-  }
-}
-
 // Units, towers and the hero's lens bring their revealers to every field, also to one without fog.
 bool IsWithoutFog() { return !FogOfWar::Instance()->EnableFogOfWar && FogOfWar::Instance()->Factions.empty(); }
 
@@ -77,29 +67,23 @@ void FogOfWar::RegisterRevealer(const Revealer& kRevealer) {
   if (!HasFaction(kRevealer.Faction))
     return Warn("[VEIL] Could not Register Revealer Faction <", kRevealer.Faction,
                 "> because this Faction does not exist!");
-  Faction& kFaction = Instance()->Factions[kRevealer.Faction];
-  kFaction.FogOfWarRevealer.push_back(kRevealer);
-  kFaction.FogOfWarRevealerPositions.emplace_back();
+  Instance()->Factions[kRevealer.Faction].FogOfWarRevealer.push_back(kRevealer);
 }
 
 void FogOfWar::UnRegisterRevealer(const Revealer& kRevealer) {
   if (IsWithoutFog()) return;
   if (!HasFaction(kRevealer.Faction))
     return Warn("[VEIL] Could not unregister Revealer, becasue Faction ", kRevealer.Faction, " does not exist");
-  Faction& kFaction = Instance()->Factions[kRevealer.Faction];
   const SceneObject* kObject = kRevealer.RevealerObject;
-  EraseWithPositions(kFaction.FogOfWarRevealer, kFaction.FogOfWarRevealerPositions,
-                     [&](const Revealer& kListed) { return kListed.RevealerObject == kObject; });
+  std::erase_if(Instance()->Factions[kRevealer.Faction].FogOfWarRevealer,
+                [&](const Revealer& kListed) { return kListed.RevealerObject == kObject; });
 }
 
-void FogOfWar::RegisterVisionBlocker(SceneObject* kObject) {
-  Instance()->FogOfWarVisionBlocker.emplace_back(kObject);
-  Instance()->FogOfWarVisionBlockerPositions.emplace_back();
-}
+void FogOfWar::RegisterVisionBlocker(SceneObject* kObject) { Instance()->FogOfWarVisionBlocker.emplace_back(kObject); }
 
 void FogOfWar::UnRegisterVisionBlocker(SceneObject* kObject) {
-  EraseWithPositions(Instance()->FogOfWarVisionBlocker, Instance()->FogOfWarVisionBlockerPositions,
-                     [&](const Ref<SceneObject>& kListed) { return kListed.get() == kObject; });
+  std::erase_if(Instance()->FogOfWarVisionBlocker,
+                [&](const Ref<SceneObject>& kListed) { return kListed.get() == kObject; });
 }
 
 const std::vector<Revealer>& FogOfWar::GetRevealers(int iFaction) {
@@ -171,17 +155,16 @@ float FogOfWar::Remap(float fValue, float fFrom1, float fTo1, float fFrom2, floa
 void FogOfWar::PrepareThread() {
   FogOfWar& kFog = *Instance();
   for (Faction& kFaction : kFog.Factions) {
-    EraseWithPositions(kFaction.FogOfWarRevealer, kFaction.FogOfWarRevealerPositions,
-                       [](const Revealer& kRevealer) { return !kRevealer.RevealerObject; });
-    for (size_t i = 0; i < kFaction.FogOfWarRevealer.size(); ++i)
-      kFaction.FogOfWarRevealerPositions[i] =
-        kFog._inCells(kFaction.FogOfWarRevealer[i].RevealerObject->worldPosition());
+    std::erase_if(kFaction.FogOfWarRevealer, [](const Revealer& kRevealer) { return !kRevealer.RevealerObject; });
+    kFaction.FogOfWarRevealerPositions.clear();
+    for (const Revealer& kRevealer : kFaction.FogOfWarRevealer)
+      kFaction.FogOfWarRevealerPositions.push_back(kFog._inCells(kRevealer.RevealerObject->worldPosition()));
   }
 
-  EraseWithPositions(kFog.FogOfWarVisionBlocker, kFog.FogOfWarVisionBlockerPositions,
-                     [](const Ref<SceneObject>& kBlocker) { return !kBlocker; });
-  for (size_t i = 0; i < kFog.FogOfWarVisionBlocker.size(); ++i)
-    kFog.FogOfWarVisionBlockerPositions[i] = kFog._inCells(kFog.FogOfWarVisionBlocker[i]->worldPosition());
+  std::erase_if(kFog.FogOfWarVisionBlocker, [](const Ref<SceneObject>& kBlocker) { return !kBlocker; });
+  kFog.FogOfWarVisionBlockerPositions.clear();
+  for (const Ref<SceneObject>& kBlocker : kFog.FogOfWarVisionBlocker)
+    kFog.FogOfWarVisionBlockerPositions.push_back(kFog._inCells(kBlocker->worldPosition()));
 }
 
 void FogOfWar::PrepareDynamicBlockers() {

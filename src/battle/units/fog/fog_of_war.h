@@ -25,7 +25,7 @@ struct Revealer {
 
 struct Faction {
   std::vector<Revealer> FogOfWarRevealer;
-  std::vector<platform::Vec3> FogOfWarRevealerPositions;  // one for each revealer, in cells
+  std::vector<platform::Vec3> FogOfWarRevealerPositions;  // one for each revealer, in cells; of PrepareThread()
   FogMap FogOfWarMapData;                                 // finished; the working copy belongs to the reveal step
   std::shared_ptr<platform::Texture> FogTexture, BluredRenderTexture;
 };
