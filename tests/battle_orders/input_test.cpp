@@ -1,4 +1,5 @@
 #include "battle/skills/states/skill_base.h"
+#include "battle/units/input/aiming_guides.h"
 #include "battle/units/input/unit_selector.h"
 #include "battle/units/orders/unit_orders.h"
 #include "core/helpers/math_helper.h"
@@ -9,7 +10,6 @@
 #include "platform/picture/line.h"
 #include "playerdata/records/asset_manager.h"
 #include "presentation/camera/camera.h"
-#include "presentation/overlays/aiming_guides.h"
 
 #include <gtest/gtest.h>
 

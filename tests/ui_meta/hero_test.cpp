@@ -4,7 +4,7 @@
 #include "core/tables/cell_text.h"
 #include "harness/tables.h"
 #include "playerdata/commands/logic_command.h"
-#include "presentation/models/avatars.h"
+#include "ui/framework/shell/interface_model.h"
 #include "ui/framework/shell/message.h"
 #include "ui/meta/hero/hero_screen.h"
 #include "ui/meta/hero/leading_hero.h"

@@ -1,8 +1,20 @@
-#include "maps/world/mobile_shake.h"
-
 #include "platform/ground/description/class_registration.h"
+#include "platform/ground/objects/component.h"
 #include "platform/ground/system/device.h"
 #include "playerdata/commands/logic_command.h"
+
+// A shake of the device collects what all lands have produced.
+class UT_MobileShake : public platform::Component {
+public:
+  void frame() override;
+  void Acceleration();  // takes this frame's reading
+  void Vibration();     // what a shake does
+
+  BOOST_DESCRIBE_CLASS(UT_MobileShake, (platform::Component), (Vibration), (), ())
+
+private:
+  float previousAccY = 0, currentAccY = 0, dAccY = 0;
+};
 
 PLATFORM_CLASS(UT_MobileShake)
 

@@ -2,7 +2,6 @@
 
 #include "platform/ground/description/class_registration.h"
 #include "presentation/models/visible_animator.h"
-#include "ui/framework/shell/interface_model.h"
 
 using namespace platform;
 using namespace LC_Helper;
@@ -11,7 +10,6 @@ PLATFORM_CLASS(RD_Avatar_3DUnit)
 PLATFORM_CLASS(RD_Avatar_ChangeModelWhenDead)
 PLATFORM_CLASS(RD_Avatar_ShapeShiftModel)
 PLATFORM_CLASS(RD_Avatar_SimpleModel)
-PLATFORM_CLASS(RD_Avatar_UIModel)
 PLATFORM_CLASS(RD_Avatar_Empty)
 
 // ---- Friend or enemy
@@ -105,32 +103,4 @@ void RD_Avatar_ShapeShiftModel::ChangeAvatar(AvatarType eAvatarType) {
 void RD_Avatar_SimpleModel::CreateVisibleData(FactionType eFactionType) {
   RD_Avatar_Base::CreateVisibleData(eFactionType);
   _initVisible(m_kVisibleData_SimpleModel);
-}
-
-// ---- In a screen
-
-RD_VisibleBase* RD_Avatar_UIModel::GetVisibleData() const {
-  return m_kUIModel ? m_kUIModel->m_kVisibleData.get() : nullptr;
-}
-
-void RD_Avatar_UIModel::CreateVisibleData(FactionType) {
-  DestoryVisibleData();
-  m_kModel.Load(*this, m_kVisibleResName, [this](SceneObject* kModel) { _onLoad(kModel); });
-}
-
-void RD_Avatar_UIModel::_onLoad(SceneObject* kModel) {
-  if (!kModel) return;
-  m_kUIModel = kModel->find<UI_RDAnimator>();
-  if (!m_kUIModel) {
-    RD_Helper::LogErrorOnce("Can't Load UIModel ", m_kVisibleResName);
-    return m_kModel.Release();
-  }
-  m_kUIModel->Init();
-  kModel->placeUnder(m_kVisibleRoot);
-  RD_Helper::ResetTransformLocal(*kModel);
-}
-
-void RD_Avatar_UIModel::DestoryVisibleData() {
-  m_kUIModel = nullptr;
-  m_kModel.Release();
 }

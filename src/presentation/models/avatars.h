@@ -5,8 +5,6 @@
 #include "presentation/models/pooled_model.h"
 #include "presentation/models/visible.h"
 
-class UI_RDAnimator;
-
 // One model for friends and one for all others.
 class RD_Avatar_3DUnit : public RD_Avatar_Base {
 public:
@@ -69,25 +67,6 @@ public:
 
   platform::Ref<RD_VisibleBase> m_kVisibleData_SimpleModel;
   BOOST_DESCRIBE_CLASS(RD_Avatar_SimpleModel, (RD_Avatar_Base), (m_kVisibleData_SimpleModel), (), ())
-};
-
-// A pooled model in a screen, which sets the name, creates it when it opens and destroys it when it closes. The model
-// arrives some frames later, and updates itself.
-class RD_Avatar_UIModel : public RD_Avatar_Base {
-public:
-  RD_VisibleBase* GetVisibleData() const override;
-  void CreateVisibleData(LC_Helper::FactionType = LC_Helper::FT_FRIEND_LOCAL) override;  // of no side
-  void DestoryVisibleData() override;
-
-  std::string m_kVisibleResName;
-  platform::Ref<platform::SceneObject> m_kVisibleRoot;
-  platform::Ref<UI_RDAnimator> m_kUIModel;  // once it has arrived
-  BOOST_DESCRIBE_CLASS(RD_Avatar_UIModel, (RD_Avatar_Base), (m_kVisibleResName, m_kVisibleRoot), (), ())
-
-private:
-  void _onLoad(platform::SceneObject* kModel);
-
-  RD_PooledModel m_kModel;
 };
 
 class RD_Avatar_Empty : public RD_Avatar_Base {

@@ -1,7 +1,13 @@
-#include "presentation/models/ground_disc.h"
-
 #include "platform/ground/description/class_registration.h"
+#include "platform/ground/objects/scene_object.h"
 #include "presentation/render_helper.h"
+
+// Keeps the disc of a flyer on the ground below it, whether it flies, falls or lies there.
+class RD_GroundDisc : public platform::Component {
+public:
+  void lateFrame() override;
+  BOOST_DESCRIBE_CLASS(RD_GroundDisc, (platform::Component), (), (), ())
+};
 
 PLATFORM_CLASS(RD_GroundDisc)
 

@@ -1,12 +1,48 @@
-#include "presentation/scenery/chart.h"
-
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/objects/scene_object.h"
 #include "platform/picture/drawable.h"
 
 #include <cmath>
+#include <vector>
 
 using namespace platform;
+
+// Paints the terrain on its object like an old chart that stands up from its page: the sea lies flat with ink lines
+// around its coasts, the land rises in washes of colour.
+class RD_Chart : public Component {
+public:
+  struct InkLine {                          // along one height; below 0 in the sea
+    float m_fHeight = 0, m_fWidth = 0.02f;  // both as heights
+    Color m_kInk;
+    BOOST_DESCRIBE_CLASS(InkLine, (), (m_fHeight, m_fWidth, m_kInk), (), ())
+  };
+  struct Country {  // tints the land around it
+    Vec2 m_kPlace;
+    float m_fRadius = 10;
+    Color m_kTint;
+    BOOST_DESCRIBE_CLASS(Country, (), (m_kPlace, m_fRadius, m_kTint), (), ())
+  };
+
+  void created() override;
+
+  float m_fLowest = -1, m_fHighest = 4;  // the heights that the washes span
+  Gradient m_kWashes;                    // from the lowest to the highest
+  std::vector<InkLine> m_kInkLines;
+  std::vector<Country> m_kCountryList;
+  MaterialRef m_kLandMarks, m_kSeaMarks;  // strewn over the washes
+  float m_fMarksSize = 8;                 // of one picture of them, in the world
+  float m_fHighestMarks = 1000;           // higher land has none: paving ends where a hill begins
+
+  BOOST_DESCRIBE_CLASS(RD_Chart, (Component),
+                       (m_fLowest, m_fHighest, m_kWashes, m_kInkLines, m_kCountryList, m_kLandMarks, m_kSeaMarks,
+                        m_fMarksSize, m_fHighestMarks),
+                       (), ())
+
+private:
+  TextureRef _paintHeights() const;
+  Color _tintAt(Vec3 kPoint) const;
+  void _strewMarks(const Mesh& kLand, const MaterialRef& kMarks, bool bOnLand);
+};
 
 PLATFORM_CLASS(RD_Chart)
 PLATFORM_CLASS(RD_Chart::InkLine)

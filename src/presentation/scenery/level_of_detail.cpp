@@ -46,8 +46,7 @@ void RD_LODMark::_switchTo(bool bVisible, bool bForce) {
 RD_LODManager* RD_LODManager::Instance() { return FindManager<RD_LODManager>(); }
 
 void RD_LODManager::Init() {
-  const LC_WorldManager* kWorld = LC_WorldManager::Instance();
-  if (kWorld && kWorld->m_kGameCamera) m_kMainCamera = kWorld->m_kGameCamera->m_kCameraComponent;
+  if (const RD_Camera* kCamera = LC_WorldManager::GameCamera()) m_kMainCamera = kCamera->m_kCameraComponent;
   m_kLODMarkMap.Deserialzate(object().name);
   if (m_kLODMarkMap.m_kValues.empty()) _takeAllMarks();
   for (RD_LODMark* kMark : m_kLODMarkMap.m_kValues)

@@ -1,5 +1,3 @@
-#include "presentation/scenery/wall.h"
-
 #include "platform/ground/basics/random.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/objects/scene_object.h"
@@ -9,8 +7,29 @@
 #include <algorithm>
 #include <cmath>
 #include <optional>
+#include <vector>
 
 using namespace platform;
+
+// Masonry along straight lines, laid block by block on the height of its object. It blocks exactly where it is seen.
+// With one point it is a square pillar, a tower or a boulder.
+class RD_Wall : public Component {
+public:
+  void created() override;  // fills the MeshDrawable of its object, whose picture is the face of one block
+
+  std::vector<Vec2> m_kPointList;  // x and z, seen from its object; none: one at the object
+  float m_fHeight = 1.2f, m_fThickness = 0.6f;
+  Vec2 m_kBlockSize{0.6f, 0.3f};  // long and high, roughly
+  Color m_kColor;
+  bool m_bBattlements = false;
+  bool m_bPaving = false;  // it is a floor, and blocks nothing
+  float m_fDecay = 0;      // the share of its height that may have crumbled; the lowest course stays
+
+  BOOST_DESCRIBE_CLASS(RD_Wall, (Component),
+                       (m_kPointList, m_fHeight, m_fThickness, m_kBlockSize, m_kColor, m_bBattlements, m_bPaving,
+                        m_fDecay),
+                       (), ())
+};
 
 PLATFORM_CLASS(RD_Wall)
 
@@ -122,7 +141,7 @@ private:
       for (Vec3 kCorner : kFace) m_kPoints.push_back(kStretch.At(kCorner));
       m_kTexturePoints.insert(m_kTexturePoints.end(), {{0, 0}, {0, 1}, {1, 1}, {1, 0}});
       m_kColors.resize(m_kPoints.size(), kColor);
-      for (int iCorner : {0, 1, 2, 0, 2, 3}) m_kTriangles.push_back(iFirst + iCorner);
+      for (int iCorner : quadTriangles) m_kTriangles.push_back(iFirst + iCorner);
     }
   }
 

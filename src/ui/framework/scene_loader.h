@@ -25,8 +25,8 @@ public:
   void LoadLevel(const SceneInfoRef& kSceneInfo);
   void LoadLevelFast(const SceneInfoRef& kSceneInfo);  // for a scene that is kept
   void OnFinish();
-  float PlayAnimation(AnimationName eAnimationName,
-                      float fDelay) override;  // UI_SPECIAL_1 panel in, _2 everything away
+  // UI_SPECIAL_1 moves the panel in, _2 everything away.
+  float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
 
   void created() override { _reset(); }
   void frame() override;

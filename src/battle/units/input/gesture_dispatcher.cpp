@@ -1,16 +1,53 @@
-#include "battle/units/input/gesture_dispatcher.h"
-
 #include "battle/units/input/unit_selector.h"
 #include "core/shared/time_manager.h"
 #include "platform/ground/description/class_registration.h"
+#include "platform/ground/system/gestures.h"
 #include "platform/ground/system/run.h"
 #include "platform/widgets/pointer.h"
 #include "presentation/camera/camera_controller.h"
 #include "ui/framework/ui_manager.h"
 
 #include <algorithm>
+#include <optional>
 
 using namespace platform;
+
+// Takes the player's gestures on the battlefield and the main map, drops those that land on the interface, and hands
+// the others on: taps and long presses to the selector, the rest to the game camera. The hero's executor covers the
+// whole screen, so taps on it count too, and while it shows, all drags.
+//
+// A tap waits for the next frame, so that a double tap can take it back.
+class LC_GestureDispatcher : public Component, public GestureListener {
+public:
+  void switchedOn() override;
+  void switchedOff() override;
+  void frame() override;
+
+  void tap(Vec2 kPosition) override;
+  void doubleTap(Vec2 kPosition) override;
+  void longPress(Vec2 kPosition) override;
+  void drag(GesturePhase ePhase, Vec2 kPosition, Vec2 kDelta) override;
+  void pinch(GesturePhase ePhase, float fDelta) override;
+  void twist(GesturePhase ePhase, float fDegrees) override;
+
+  Ref<LC_UnitSelector> m_kUnitSelector;
+  Ref<RD_CameraController_RTS> m_kCameraController;
+
+private:
+  struct WaitingTap {
+    Vec2 m_kPosition;
+    bool m_bForExecutor = false;
+    bool m_bOfThisFrame = true;
+  };
+  void _endLongPress();
+  void _deliverTap();
+
+  bool m_bIsLongPressed = false, m_bIsDraging = false;
+  std::optional<WaitingTap> m_kLastSingleTapGesture;
+  float m_fLastLongPressTime = 0;  // when it ended
+
+  BOOST_DESCRIBE_CLASS(LC_GestureDispatcher, (Component), (m_kUnitSelector, m_kCameraController), (), ())
+};
 
 PLATFORM_CLASS(LC_GestureDispatcher)
 

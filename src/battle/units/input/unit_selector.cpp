@@ -18,7 +18,6 @@ PLATFORM_CLASS(LC_UnitSelector)
 namespace {
 
 LC_Actor_Unit* FindUnit(uint32_t uiUnitID) { return LC_ActorManager_Unit::Instance()->FindUnit(uiUnitID); }
-RD_Camera& GameCamera() { return *LC_WorldManager::Instance()->m_kGameCamera; }
 
 int TroopKeyOf(const LC_Actor_Unit& kUnit) {
   switch (kUnit.TagType()) {
@@ -106,12 +105,12 @@ void LC_UnitSelector::_updateSelectionCenter() {
 
 void LC_UnitSelector::FocusSelectionCenter() {
   _updateSelectionCenter();
-  GameCamera().JumpTo(*m_kSelectionCenter);
+  LC_WorldManager::GameCamera()->JumpTo(*m_kSelectionCenter);
 }
 
-bool LC_UnitSelector::FollowSelectionCenter() const { return GameCamera().IsFollowing(); }
+bool LC_UnitSelector::FollowSelectionCenter() const { return LC_WorldManager::GameCamera()->IsFollowing(); }
 
 void LC_UnitSelector::SetFollowSelectionCenter(bool) {
-  if (GameCamera().IsFollowing()) GameCamera().EndFollow();
-  else GameCamera().Follow(m_kSelectionCenter);
+  if (LC_WorldManager::GameCamera()->IsFollowing()) LC_WorldManager::GameCamera()->EndFollow();
+  else LC_WorldManager::GameCamera()->Follow(m_kSelectionCenter);
 }

@@ -3,6 +3,7 @@
 #include "battle/skills/skill_pending_entry.h"
 #include "battle/skills/states/skill_base.h"
 #include "battle/units/actor/actor.h"
+#include "battle/units/input/aiming_guides.h"
 #include "battle/units/registry/unit_registry.h"
 #include "core/debug/debug.h"
 #include "core/pools/prefab_pool_manager.h"
@@ -11,7 +12,6 @@
 #include "platform/ground/system/input.h"
 #include "platform/ground/system/singles.h"
 #include "playerdata/records/asset_manager.h"
-#include "presentation/overlays/aiming_guides.h"
 
 using namespace platform;
 
@@ -164,11 +164,9 @@ void LC_UnitSelector::_createGuide(uint32_t uiKey, uint32_t uiUnitID) {
   const int eKind = m_kUnitManulSkillEntry.ManulPendingType();
   if (eKind < 0 || eKind >= std::ssize(GUIDE_OF_AIMING_KIND)) return GS_Debug::LogError("Unkonw Manul Pending Type");
 
-  UT_PrefabPoolManager& kPools = *UT_PrefabPoolManager::Instance();
-  SceneObject* kObject = kPools.Alloc(PT_LOGIC, GUIDE_OF_AIMING_KIND[eKind]);
-  if (!kObject) return;
-  auto* kGuide = kObject->find<RD_ManulSkillTip_Base>();
-  if (!kGuide) return kPools.Dealloc(PT_LOGIC, kObject);
+  UT_PrefabPoolManager* kPools = UT_PrefabPoolManager::Instance();
+  auto* kGuide = kPools->AllocComponent<RD_ManulSkillTip_Base>(PT_LOGIC, GUIDE_OF_AIMING_KIND[eKind]);
+  if (!kGuide) return;
   kGuide->Init(uiUnitID, m_kUnitManulSkillEntry.SkillStateType());
   m_kManulSkillTipMap[uiKey] = kGuide;
 }

@@ -8,8 +8,8 @@
 #include "platform/widgets/controls.h"
 #include "playerdata/records/asset_manager.h"
 #include "presentation/audio/effect_sound.h"
-#include "presentation/models/avatars.h"
 #include "ui/framework/screen_motions.h"
+#include "ui/framework/shell/interface_model.h"
 #include "ui/framework/ui_manager.h"
 
 using namespace platform;

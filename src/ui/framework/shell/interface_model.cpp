@@ -6,6 +6,7 @@
 using namespace platform;
 
 PLATFORM_CLASS(UI_RDAnimator)
+PLATFORM_CLASS(RD_Avatar_UIModel)
 
 void UI_RDAnimator::Init() {
   if (!m_kVisibleData) return;
@@ -31,4 +32,32 @@ void UI_RDAnimator::PlayAnimation(AnimationName eAnimationName, bool bLoop, floa
 
 void UI_RDAnimator::frame() {
   if (m_kVisibleData) m_kVisibleData->UpdateRender();
+}
+
+// ---- From the pool
+
+RD_VisibleBase* RD_Avatar_UIModel::GetVisibleData() const {
+  return m_kUIModel ? m_kUIModel->m_kVisibleData.get() : nullptr;
+}
+
+void RD_Avatar_UIModel::CreateVisibleData(LC_Helper::FactionType) {
+  DestoryVisibleData();
+  m_kModel.Load(*this, m_kVisibleResName, [this](SceneObject* kModel) { _onLoad(kModel); });
+}
+
+void RD_Avatar_UIModel::_onLoad(SceneObject* kModel) {
+  if (!kModel) return;
+  m_kUIModel = kModel->find<UI_RDAnimator>();
+  if (!m_kUIModel) {
+    RD_Helper::LogErrorOnce("Can't Load UIModel ", m_kVisibleResName);
+    return m_kModel.Release();
+  }
+  m_kUIModel->Init();
+  kModel->placeUnder(m_kVisibleRoot);
+  RD_Helper::ResetTransformLocal(*kModel);
+}
+
+void RD_Avatar_UIModel::DestoryVisibleData() {
+  m_kUIModel = nullptr;
+  m_kModel.Release();
 }

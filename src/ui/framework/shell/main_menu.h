@@ -14,9 +14,9 @@ public:
   void OnShow() override;
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
   bool IsMaxmize() const { return m_bIsMaxmize; }
-  void PlayGatherResourceEffect(const ContentVector& kContent,
-                                platform::Vec3 kStartPosition);  // items, from a screen point
-  void OnBtn_Test();                                             // the player owns the first eight areas, and no other
+  // Items, from a screen point.
+  void PlayGatherResourceEffect(const ContentVector& kContent, platform::Vec3 kStartPosition);
+  void OnBtn_Test();  // the player owns the first eight areas, and no other
 
   platform::Ref<platform::Canvas> m_kCanvas;
   platform::Ref<platform::FadeGroup> m_kCanvasGroup;

@@ -39,8 +39,8 @@ public:
   void LockAllCashSemaphore(float fLockTime);  // the challenge coin excepted
   void UnLockAllCashSemaphore();
   platform::Vec3 GetCashEntryWorldPos(int iCashType) const;
-  void PlayGatherResourceEffect(const ContentVector& kContent,
-                                platform::Vec3 kStartPosition);  // cash, from a screen point
+  // Cash, from a screen point.
+  void PlayGatherResourceEffect(const ContentVector& kContent, platform::Vec3 kStartPosition);
   void PlayMagicForceEffect(int iMagicForceCount, platform::Vec3 kStartPosition, float fDelay);
 
   void OnBtn_WorldMagicForce();

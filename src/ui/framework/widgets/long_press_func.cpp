@@ -15,10 +15,8 @@ PLATFORM_CLASS(UI_Com_LongPressFunc)
 
 UI_Com_LongPressFunc* UI_Helper::ShowLongPressTip(Vec2 kAnchorPos) {
   UT_PrefabPoolManager* kPools = UT_PrefabPoolManager::Instance();
-  SceneObject* kObject = kPools->Alloc(PT_UI, "UI_Com_LongPressFunc", nullptr, true);
-  auto* kRing = kObject ? kObject->find<UI_Com_LongPressFunc>() : nullptr;
+  auto* kRing = kPools->AllocComponent<UI_Com_LongPressFunc>(PT_UI, "UI_Com_LongPressFunc");
   if (kRing) kRing->SetPosition(kAnchorPos);
-  else if (kObject) kPools->Dealloc(PT_UI, kObject);
   return kRing;
 }
 

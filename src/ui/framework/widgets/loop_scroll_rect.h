@@ -47,9 +47,9 @@ protected:
   // What the two forms differ in. Lengths are counted along the list, from its first entry on.
   virtual platform::LayoutAxis axis() const = 0;
   virtual platform::Vec2 towardsStart(float fLength) const = 0;
-  struct Hidden {
+  struct Hidden {  // how far the cells reach past the view
     float m_fBefore, m_fAfter;
-  };  // how far the cells reach past the view
+  };
   virtual Hidden hidden(const platform::Rect& kView, const platform::Rect& kContent) const = 0;
 
 private:

@@ -16,8 +16,8 @@ namespace {
 
 constexpr UI_CellPop POP{PopKind::Upright, 0.5f};
 constexpr float AHEAD_OF_THE_BAR = 1;
-constexpr auto SHOW_FUNCTIONS = AnimationName::UI_SPECIAL_1,
-               HIDE_FUNCTIONS = AnimationName::UI_SPECIAL_2;  // of the bar
+// Of the bar.
+constexpr auto SHOW_FUNCTIONS = AnimationName::UI_SPECIAL_1, HIDE_FUNCTIONS = AnimationName::UI_SPECIAL_2;
 
 }  // namespace
 

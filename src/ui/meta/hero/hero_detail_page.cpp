@@ -5,7 +5,7 @@
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/records/asset_manager.h"
 #include "playerdata/rules/hero_rules.h"
-#include "presentation/models/avatars.h"
+#include "ui/framework/shell/interface_model.h"
 #include "ui/framework/value_texts.h"
 #include "ui/meta/hero/hero_screen.h"
 #include "ui/meta/hero/leading_hero.h"

@@ -6,7 +6,8 @@
 #include "platform/ground/system/game_clock.h"
 #include "playerdata/commands/logic_command.h"
 #include "playerdata/records/asset_manager.h"
-#include "presentation/models/avatars.h"
+#include "presentation/models/visible.h"
+#include "ui/framework/shell/interface_model.h"
 
 using namespace platform;
 

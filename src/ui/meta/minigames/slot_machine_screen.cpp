@@ -3,7 +3,7 @@
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/commands/logic_command.h"
 #include "playerdata/records/asset_manager.h"
-#include "presentation/models/avatars.h"
+#include "ui/framework/shell/interface_model.h"
 
 PLATFORM_CLASS(UI_Sys_MiniGame_SlotMachine)
 

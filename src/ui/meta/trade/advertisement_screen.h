@@ -50,8 +50,8 @@ private:
 class UI_Sys_Advertisement : public UI_MapScreen {
 public:
   void OnBtnClose() { OnBtn_Close(); }
-  void checkContent(const platform::TellFault&) const override {
-  }  // no control calls the frame's handler by its own name
+  // No control calls the frame's handler by its own name.
+  void checkContent(const platform::TellFault&) const override {}
 
   platform::Ref<UI_Page_Advertisement_TV> m_kPage_TV;
   platform::Ref<UI_Page_Advertisement_Reward> m_kPage_Reward;

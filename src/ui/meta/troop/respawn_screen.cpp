@@ -5,7 +5,6 @@
 #include "playerdata/commands/logic_command.h"
 #include "playerdata/records/asset_manager.h"
 #include "playerdata/rules/economy.h"
-#include "presentation/models/avatars.h"
 #include "ui/framework/shell/interface_model.h"
 #include "ui/framework/value_texts.h"
 #include "ui/framework/widgets/press_logic.h"

@@ -1,4 +1,4 @@
-#include "presentation/overlays/aiming_guides.h"
+#include "battle/units/input/aiming_guides.h"
 
 #include "battle/skills/states/skill_base.h"
 #include "battle/units/actor/actor.h"

@@ -1,11 +1,29 @@
-#include "presentation/overlays/selection_visual.h"
-
 #include "battle/units/actor/actor.h"
 #include "battle/units/input/unit_selector.h"
 #include "core/debug/debug.h"
 #include "core/pools/prefab_pool_manager.h"
+#include "core/shared/time_manager.h"
 #include "platform/ground/description/class_registration.h"
 
+// The marker under a selected unit. It stands on the unit's object and asks the selector ten times a second.
+class RD_SelectionVisual : public platform::Component {
+public:
+  void created() override;
+  void frame() override;
+
+  std::string m_kSelectVisibleDataResName;  // in the logic pool
+  float m_fScale = 1;
+  BOOST_DESCRIBE_CLASS(RD_SelectionVisual, (platform::Component), (m_kSelectVisibleDataResName, m_fScale), (), ())
+
+private:
+  void _showMarker();
+  void _removeMarker();
+
+  platform::Ref<platform::SceneObject> m_kSelectVisibleData;
+  bool m_bIsSelected = false;
+  platform::Ref<LC_Actor_Unit> m_kUnitComponent;
+  UT_Timer m_kTimer;
+};
 PLATFORM_CLASS(RD_SelectionVisual)
 
 namespace {
