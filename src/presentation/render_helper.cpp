@@ -184,24 +184,19 @@ void RD_Helper::DisableRealTimeShadowCast(SceneObject& kObj) { CastShadows(kObj,
 
 namespace {
 
-RD_Camera* GameCamera() {
-  const LC_WorldManager* kWorld = LC_WorldManager::Instance();
-  return kWorld ? kWorld->m_kGameCamera.get() : nullptr;
-}
-
 RD_PostEffect_SnapScreen* Snapshot() {
-  const RD_Camera* kCamera = GameCamera();
+  const RD_Camera* kCamera = LC_WorldManager::GameCamera();
   return kCamera ? kCamera->object().find<RD_PostEffect_SnapScreen>() : nullptr;
 }
 
 }  // namespace
 
 void RD_Helper::StartSnapMainCamera() {
-  if (RD_Camera* kCamera = GameCamera()) kCamera->StartFrozenView();
+  if (RD_Camera* kCamera = LC_WorldManager::GameCamera()) kCamera->StartFrozenView();
 }
 
 void RD_Helper::EndSnapMainCamera() {
-  if (RD_Camera* kCamera = GameCamera()) kCamera->EndFrozenView();
+  if (RD_Camera* kCamera = LC_WorldManager::GameCamera()) kCamera->EndFrozenView();
 }
 
 void RD_Helper::SnapScreen() {

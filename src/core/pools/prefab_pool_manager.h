@@ -31,6 +31,8 @@ public:
   // Without a parent the object stands at the top level and outlives every scene.
   platform::SceneObject* Alloc(PrefabType ePrefabType, std::string_view kResName,
                                platform::SceneObject* kParent = nullptr, bool bAutoActive = true);
+  // The component of an object taken so; an object that lacks it goes straight back, and none is given.
+  template<class T> T* AllocComponent(PrefabType ePrefabType, std::string_view kResName);
   void Dealloc(PrefabType ePrefabType, platform::SceneObject* kObject);
   // Sounds, textures and texts: the one loaded resource. It need not be returned.
   template<class T> std::shared_ptr<T> AllocShared(PrefabType ePrefabType, std::string_view kResName);
@@ -76,4 +78,11 @@ std::shared_ptr<T> UT_PrefabPoolManager::AllocShared(PrefabType ePrefabType, std
   auto kResource = kPool->AllocShared<T>();
   if (!kResource) _logCantAlloc(kResName);
   return kResource;
+}
+
+template<class T> T* UT_PrefabPoolManager::AllocComponent(PrefabType ePrefabType, std::string_view kResName) {
+  platform::SceneObject* kObject = Alloc(ePrefabType, kResName);
+  T* kComponent = kObject ? kObject->find<T>() : nullptr;
+  if (kObject && !kComponent) Dealloc(ePrefabType, kObject);
+  return kComponent;
 }

@@ -44,8 +44,7 @@ Vec3 LC_FightAction_SpawnMyTroop::_center() const {
 }
 
 void LC_FightAction_SpawnMyTroop::StartAction() {
-  const LC_WorldManager* kWorld = LC_WorldManager::Instance();
-  if (kWorld && kWorld->m_kGameCamera) kWorld->m_kGameCamera->JumpTo(_center(), /*bSnap=*/true);
+  if (RD_Camera* kCamera = LC_WorldManager::GameCamera()) kCamera->JumpTo(_center(), /*bSnap=*/true);
 }
 
 // ---- The whole troop

@@ -42,9 +42,8 @@ public:
   virtual void InitLogic(const LC_SceneManager::SceneInfo& kSceneInfo);
   virtual void StartLogic();  // from now on it runs, and the camera looks as it asks
   virtual void EndLogic();
-  virtual void UpdateLogic() {}  // each frame
-  virtual void AddPickedReward(
-    const ContentVector& kReward);  // keeps the vector itself when it is the first of its kind
+  virtual void UpdateLogic() {}                                // each frame
+  virtual void AddPickedReward(const ContentVector& kReward);  // keeps the first vector of its kind itself
   virtual void NotifyGameEvent(const LC_GameEvent&) {}
   virtual int FightWorldAreaID() const { return 0; }  // the area that a battle is fought for
   virtual std::string WorldAreaObjectPath(int /*iWorldAreaID*/) const { return {}; }  // of its mark on the main map

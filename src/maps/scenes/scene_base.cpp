@@ -16,8 +16,7 @@ PLATFORM_CLASS(LC_SceneBase)
 PLATFORM_CLASS(LC_SceneBase::PathGridConfig)
 
 namespace {
-constexpr float START_DISTANCE = 0.7f;     // of the way from the nearest to the farthest
-constexpr int MS_TO_INITIALISE_GRID = 50;  // in each frame
+constexpr float START_DISTANCE = 0.7f;  // of the way from the nearest to the farthest
 }  // namespace
 
 void LC_SceneBase::OnInit() {
@@ -30,14 +29,13 @@ void LC_SceneBase::InitPathGrid(PathGrid& kGrid) {
   kGrid.fit({kConfig.m_kGridPos, kConfig.m_iSizeX, kConfig.m_iSizeZ, kConfig.m_fCellSize, kConfig.m_fLowerBoundary,
              kConfig.m_fUpperBoundary});
   kGrid.disable();
-  kGrid.initialise(MS_TO_INITIALISE_GRID);
+  kGrid.initialise();
   FogOfWar::ReadField();
 }
 
 void LC_SceneBase::ShowScene(const SceneInfo&) {
   _updateGraphicSetting();
-  const LC_WorldManager* kWorld = LC_WorldManager::Instance();
-  RD_Camera* kCamera = kWorld ? kWorld->m_kGameCamera.get() : nullptr;
+  RD_Camera* kCamera = LC_WorldManager::GameCamera();
   if (!kCamera) return;
   if (m_kCameraPlanBound) {
     const Vec3 kMiddle = m_kCameraPlanBound->worldPosition(), kHalf = m_kCameraPlanBound->worldScale() * 0.5f;

@@ -21,8 +21,7 @@ void SceneLighting::Apply(platform::Sun* kSun) const {
   kWorld.ambient = m_kColor_Ambient;
   if (kSun) kSun->color = m_kColor_SunLight;
 
-  const LC_WorldManager* kManager = LC_WorldManager::Instance();
-  const RD_Camera* kCamera = kManager ? kManager->m_kGameCamera.get() : nullptr;
+  const RD_Camera* kCamera = LC_WorldManager::GameCamera();
   if (!kCamera) return;
   if (platform::ColorGrading* kGrading = kCamera->m_kEffect_ColorGrading) {
     kGrading->enable(m_kTexture_LUT != nullptr);

@@ -17,8 +17,7 @@ constexpr float SHADOW_DISTANCE = 60;
 
 // While it is free the login scene places the camera, and an animation of the login screen may move it.
 void FreeCamera(bool bFree) {
-  const LC_WorldManager* kWorld = LC_WorldManager::Instance();
-  RD_Camera* kCamera = kWorld ? kWorld->m_kGameCamera.get() : nullptr;
+  RD_Camera* kCamera = LC_WorldManager::GameCamera();
   if (!kCamera) return;
   kCamera->m_bFreeCamareMode = bFree;
   kCamera->m_kAnimator->enable(false);

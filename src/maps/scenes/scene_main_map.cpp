@@ -41,7 +41,7 @@ void LC_Scene_MainMap::ShowScene(const SceneInfo& kSceneInfo) {
   LC_SceneBase::ShowScene(kSceneInfo);
   UI_Helper::SetActive(this, true);
   FogOfWar::CloseFogOfWar();
-  if (RD_Camera* kCamera = LC_WorldManager::Instance()->m_kGameCamera) {
+  if (RD_Camera* kCamera = LC_WorldManager::GameCamera()) {
     kCamera->Distance = m_kCameraDistanceBound.y;
     kCamera->JumpTo(m_kLastLookAtPos.value_or(m_kDefaultCameraLookAtPos), true);
   }
@@ -57,7 +57,7 @@ void LC_Scene_MainMap::ShowScene(const SceneInfo& kSceneInfo) {
 }
 
 void LC_Scene_MainMap::HideScene() {
-  if (const RD_Camera* kCamera = LC_WorldManager::Instance()->m_kGameCamera) m_kLastLookAtPos = kCamera->LookAt;
+  if (const RD_Camera* kCamera = LC_WorldManager::GameCamera()) m_kLastLookAtPos = kCamera->LookAt;
   UI_Helper::SetActive(this, false);
   UI_Helper::PlayUISystemAnimation(UI_SYSTEM_MAINMENU, AnimationName::UI_SPECIAL_1, 0);
   UI_Helper::PlayUISystemAnimation(UI_SYSTEM_TOPBAR, AnimationName::UI_SPECIAL_1, 0);

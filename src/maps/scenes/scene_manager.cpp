@@ -19,7 +19,6 @@ PLATFORM_ENUM(LC_SceneManager::SceneType)
 namespace {
 
 constexpr float SECONDS_UNTIL_DESTROYED = 0.2f;  // an unloaded scene is still on show for so long
-constexpr int MS_TO_DISABLE_GRID = 10;           // in each frame
 
 PathGrid* SharedGrid() {
   const GameMain* kGameMain = GameMain::Instance();
@@ -103,7 +102,7 @@ void LC_SceneManager::_leaveCurrentScene() {
   if (!kScene) return;
   if (m_kCurrentShowSceneInfo->m_bNotDestroy) _onHideScene(*kScene);
   else _onUnloadScene(*kScene);
-  if (PathGrid* kGrid = SharedGrid()) kGrid->disable(MS_TO_DISABLE_GRID);
+  if (PathGrid* kGrid = SharedGrid()) kGrid->disable();
 }
 
 void LC_SceneManager::_onHideScene(LC_SceneBase& kScene) {

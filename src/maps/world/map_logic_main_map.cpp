@@ -34,7 +34,7 @@ UI_Sys_TopBar* TopBar() { return UI_Manager::Instance()->GetUISystem<UI_Sys_TopB
 
 void Celebrate(const LC_WorldArea& kArea, std::string_view kEffect) {
   const Vec3 kPlace = kArea.m_kNode_WorldArea_State->object().worldPosition();
-  if (RD_Camera* kCamera = LC_WorldManager::Instance()->m_kGameCamera) kCamera->JumpTo(kPlace);
+  if (RD_Camera* kCamera = LC_WorldManager::GameCamera()) kCamera->JumpTo(kPlace);
   RD_Helper::ShowGfxAt(kEffect, kPlace, AREA_EFFECT_SECONDS);
 }
 

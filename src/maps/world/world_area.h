@@ -31,8 +31,8 @@ public:
   int m_iWorldAreaID = 0;
   platform::Ref<platform::SceneObject> m_kNode_Scene;
   platform::Ref<platform::SceneObject> m_kUINode;  // a world canvas
-  platform::Ref<platform::WidgetRect>
-    m_kNode_WorldArea_State;  // how the panel lies on it; cameras and effects aim here
+  // How the panel lies on it; cameras and effects aim here.
+  platform::Ref<platform::WidgetRect> m_kNode_WorldArea_State;
   platform::Ref<LC_WorldArea_State> m_kVisibleNode_IDLE, m_kVisibleNode_IDLE_DayLight, m_kVisibleNode_IDLE_DayDark;
   std::vector<platform::Ref<platform::Drawable>> m_akRendererArray;  // with materials of the shader "Area"
   platform::Ref<platform::Label> m_kText_Name;

@@ -21,6 +21,11 @@ constexpr float SECONDS_BEFORE_EVENTS = 1;  // the curtain opens first
 
 LC_WorldManager* LC_WorldManager::Instance() { return FindManager<LC_WorldManager>("LC_WorldManager"); }
 
+RD_Camera* LC_WorldManager::GameCamera() {
+  const LC_WorldManager* kWorld = Instance();
+  return kWorld ? kWorld->m_kGameCamera.get() : nullptr;
+}
+
 void LC_WorldManager::Init() {
   m_kSemaphore_PerformanceSetting_Graphic.Init();
   _findOrCreateSceneNode("WorldRoot", nullptr, m_kWorldRoot);

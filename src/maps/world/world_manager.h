@@ -18,6 +18,7 @@ class RD_Camera;
 class LC_WorldManager : public platform::Component {
 public:
   static LC_WorldManager* Instance();
+  static RD_Camera* GameCamera();  // none before the world stands
   void Init();
   void frame() override;
 

@@ -3,8 +3,8 @@
 // which keeps away those that belong to the interface or to the troop.
 #pragma once
 
-#include "platform/battlefield/gestures.h"
 #include "platform/ground/objects/component.h"
+#include "platform/ground/system/gestures.h"
 #include "presentation/camera/camera.h"
 
 class RD_CameraController_RTS : public platform::Component {

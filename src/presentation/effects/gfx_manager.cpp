@@ -65,8 +65,9 @@ void RD_GfxManager::UnRegisterAllGfxData() {
 
 // In a large battle many end at once: so the others move up only once.
 template<class Condition> void RD_GfxManager::_unRegisterIf(Condition isOver) {
+  // What is moved away stays behind without an effect.
   for (RD_GFXRegisterData& kData : m_kGfxRegisterDataMap)
-    if (isOver(kData)) m_kEnded.push_back(std::move(kData));  // which leaves it without an effect
+    if (isOver(kData)) m_kEnded.push_back(std::move(kData));
   std::erase_if(m_kGfxRegisterDataMap, [](const RD_GFXRegisterData& kData) { return !kData.m_kGfx; });
   for (const RD_GFXRegisterData& kData : m_kEnded) _takeBack(kData);
   m_kEnded.clear();

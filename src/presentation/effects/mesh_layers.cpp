@@ -156,8 +156,7 @@ void RD_GfxLayer_LinkMesh::CreateProgramMesh() {
   Vec2 kTexturePoints[] = {{-0.5f, -0.5f}, {-0.5f, 0.5f}, {0.5f, 0.5f}, {0.5f, -0.5f}};
   for (Vec2& kPoint : kTexturePoints) kPoint = UT_Extension::Rotate(kPoint, m_fMeshUVRotateAngle) + Vec2{0.5f, 0.5f};
   constexpr Vec3 UNFITTED[4];
-  constexpr int TRIANGLES[] = {0, 1, 2, 0, 2, 3};
-  _showMesh(UNFITTED, kTexturePoints, TRIANGLES);
+  _showMesh(UNFITTED, kTexturePoints, platform::quadTriangles);
   m_kProgramMesh->name = "Link Rect Mesh";
 }
 

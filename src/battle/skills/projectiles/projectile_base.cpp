@@ -25,16 +25,14 @@ using platform::Vec3;
 // ---- Launching
 
 LC_Projectile_Base* ProjectileLaunch::Launch() const {
-  UT_PrefabPoolManager& kPools = *UT_PrefabPoolManager::Instance();
-  platform::SceneObject* kObject = kPools.Alloc(PT_PROJECTILE, m_kResourceName);
-  auto* kProjectile = kObject ? kObject->find<LC_Projectile_Base>() : nullptr;
+  auto* kProjectile =
+    UT_PrefabPoolManager::Instance()->AllocComponent<LC_Projectile_Base>(PT_PROJECTILE, m_kResourceName);
   if (!kProjectile) {
     RD_Helper::LogErrorOnce("Can't Find Projectile ", m_kResourceName);
-    if (kObject) kPools.Dealloc(PT_PROJECTILE, kObject);
     return nullptr;
   }
   LC_ProjectileManager::Instance()->AddProjectile(*kProjectile);
-  kObject->setPose({m_kPosition, m_kRotation, {m_fScale, m_fScale, m_fScale}});
+  kProjectile->object().setPose({m_kPosition, m_kRotation, {m_fScale, m_fScale, m_fScale}});
 
   kProjectile->ReUse();
   LC_Projectile_Base::LogicData& kData = kProjectile->m_kLogicData;

@@ -75,16 +75,13 @@ void LC_Actor_Unit::_updateTalking(float fCurrentTime) {
 // ---- The buff title
 
 void LC_Actor_Unit::CreateBuffTitleUI() {
-  UT_PrefabPoolManager& kPools = *UT_PrefabPoolManager::Instance();
-  SceneObject* kObject = _headNode() ? kPools.Alloc(PT_UI, "UI_Com_UnitBuffTitle") : nullptr;
-  m_kUnitBuffTitle = kObject ? kObject->find<UI_Com_UnitBuffTitle>() : nullptr;
-  if (!m_kUnitBuffTitle) {
-    if (kObject) kPools.Dealloc(PT_UI, kObject);
-    return GS_Debug::LogError("Can't load BuffTitle UI");
-  }
+  UT_PrefabPoolManager* kPools = UT_PrefabPoolManager::Instance();
+  m_kUnitBuffTitle =
+    _headNode() ? kPools->AllocComponent<UI_Com_UnitBuffTitle>(PT_UI, "UI_Com_UnitBuffTitle") : nullptr;
+  if (!m_kUnitBuffTitle) return GS_Debug::LogError("Can't load BuffTitle UI");
   m_kUnitBuffTitle->OnShow();
   m_kUnitBuffTitle->Init(m_uiID);
-  kObject->layer = RD_Helper::SL_UI;
+  m_kUnitBuffTitle->object().layer = RD_Helper::SL_UI;
   PlaceBuffTitleUI();
 }
 

@@ -68,11 +68,6 @@ LC_StateDefine::StateType LC_StateMachine_ActorUnit::_findMoveState(float) const
 
 // ---- Born
 
-void LC_State_UnitBorn::Init() {
-  LC_State_ActorBase::Init();
-  m_eStateType = ST_ACTOR_BORN;
-}
-
 void LC_State_UnitBorn::StateStart(LC_StateMachine_Base&, float, float) {
   m_kActor->RigidBody()->drag = STANDING_DRAG;
   m_kActor->EnableBiggerMass(true);
@@ -90,11 +85,6 @@ Result LC_State_UnitBorn::StateProcess(LC_StateMachine_Base&, float, float, floa
 }
 
 // ---- Idle
-
-void LC_State_UnitIdle::Init() {
-  LC_State_ActorBase::Init();
-  m_eStateType = ST_ACTOR_IDLE;
-}
 
 void LC_State_UnitIdle::StateStart(LC_StateMachine_Base&, float fCurrentTime, float) {
   m_kActor->Movement()->SetMoveSpeed(0);
@@ -132,11 +122,6 @@ void LC_State_UnitIdle::_updateSpecialIdle(RD_VisibleBase& kLook, float fCurrent
 }
 
 // ---- Walk
-
-void LC_State_UnitWalk::Init() {
-  LC_State_ActorBase::Init();
-  m_eStateType = ST_ACTOR_WALK;
-}
 
 void LC_State_UnitWalk::StateStart(LC_StateMachine_Base&, float, float) {
   m_kActor->RigidBody()->drag = STANDING_DRAG;
@@ -177,11 +162,6 @@ void LC_State_UnitWalk::_playWalk(RD_VisibleBase& kLook, bool bForce) {
 
 // ---- Dead
 
-void LC_State_UnitDead::Init() {
-  LC_State_ActorBase::Init();
-  m_eStateType = ST_ACTOR_DEAD;
-}
-
 void LC_State_UnitDead::StateStart(LC_StateMachine_Base&, float, float) {
   m_kActor->RigidBody()->drag = STANDING_DRAG;
   m_kActor->EnableBiggerMass(false);
@@ -199,11 +179,6 @@ void LC_State_UnitDead::StateStart(LC_StateMachine_Base&, float, float) {
 }
 
 // ---- A flyer on the ground
-
-void LC_State_UnitCantFly::Init() {
-  LC_State_ActorBase::Init();
-  m_eStateType = ST_ACTOR_CANTFLY;
-}
 
 void LC_State_UnitCantFly::StateStart(LC_StateMachine_Base&, float, float) {
   m_kActor->RigidBody()->falls = true;
@@ -251,21 +226,11 @@ void LC_State_UnitPunchBase::StateEnd(LC_StateMachine_Base&, float, float) {
   kBody.drag = STANDING_DRAG;
 }
 
-void LC_State_UnitPunchBack::Init() {
-  LC_State_ActorBase::Init();
-  m_eStateType = ST_ACTOR_PUNCHBACK;
-}
-
 void LC_State_UnitPunchBack::StateStart(LC_StateMachine_Base&, float, float) { _startSliding(AnimationName::IDLE_1); }
 
 Result LC_State_UnitPunchBack::StateProcess(LC_StateMachine_Base&, float, float, float fStateProcessTime) {
   const bool bOver = !_look() || fStateProcessTime > PUNCH_BACK_TIME || _hasSlowedDown();
   return bOver ? _finish(0) : PROCESS_HOLD;
-}
-
-void LC_State_UnitPunchDown::Init() {
-  LC_State_ActorBase::Init();
-  m_eStateType = ST_ACTOR_PUNCHDOWN;
 }
 
 void LC_State_UnitPunchDown::StateStart(LC_StateMachine_Base&, float, float) {

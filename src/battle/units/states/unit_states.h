@@ -21,7 +21,7 @@ private:
 
 class LC_State_UnitBorn : public LC_State_ActorBase {
 public:
-  void Init() override;
+  LC_State_UnitBorn() { m_eStateType = LC_StateDefine::ST_ACTOR_BORN; }
   void StateStart(LC_StateMachine_Base&, float, float) override;
   StateProcessResult StateProcess(LC_StateMachine_Base&, float, float, float fStateProcessTime) override;
 
@@ -33,7 +33,7 @@ private:
 
 class LC_State_UnitIdle : public LC_State_ActorBase {
 public:
-  void Init() override;
+  LC_State_UnitIdle() { m_eStateType = LC_StateDefine::ST_ACTOR_IDLE; }
   void StateStart(LC_StateMachine_Base&, float fCurrentTime, float) override;
   StateProcessResult StateProcess(LC_StateMachine_Base&, float fCurrentTime, float, float) override;
 
@@ -48,7 +48,7 @@ private:
 
 class LC_State_UnitWalk : public LC_State_ActorBase {
 public:
-  void Init() override;
+  LC_State_UnitWalk() { m_eStateType = LC_StateDefine::ST_ACTOR_WALK; }
   void StateStart(LC_StateMachine_Base&, float, float) override;
   StateProcessResult StateProcess(LC_StateMachine_Base&, float, float, float) override;
   void StateEnd(LC_StateMachine_Base&, float, float) override;
@@ -63,7 +63,7 @@ private:
 
 class LC_State_UnitDead : public LC_State_ActorBase {
 public:
-  void Init() override;
+  LC_State_UnitDead() { m_eStateType = LC_StateDefine::ST_ACTOR_DEAD; }
   void StateStart(LC_StateMachine_Base&, float, float) override;
   StateProcessResult StateProcess(LC_StateMachine_Base&, float, float, float) override { return PROCESS_CANFINISH; }
 
@@ -72,7 +72,7 @@ public:
 
 class LC_State_UnitCantFly : public LC_State_ActorBase {
 public:
-  void Init() override;
+  LC_State_UnitCantFly() { m_eStateType = LC_StateDefine::ST_ACTOR_CANTFLY; }
   void StateStart(LC_StateMachine_Base&, float, float) override;
   StateProcessResult StateProcess(LC_StateMachine_Base&, float, float, float) override;
   void StateEnd(LC_StateMachine_Base&, float, float) override;
@@ -98,7 +98,7 @@ private:
 
 class LC_State_UnitPunchBack : public LC_State_UnitPunchBase {
 public:
-  void Init() override;
+  LC_State_UnitPunchBack() { m_eStateType = LC_StateDefine::ST_ACTOR_PUNCHBACK; }
   void StateStart(LC_StateMachine_Base&, float, float) override;
   StateProcessResult StateProcess(LC_StateMachine_Base&, float, float, float fStateProcessTime) override;
 
@@ -109,7 +109,7 @@ class LC_State_UnitPunchDown : public LC_State_UnitPunchBase {
 public:
   static constexpr float LYING_HEIGHT = 0.2f;  // above the ground, in radii of the unit
 
-  void Init() override;
+  LC_State_UnitPunchDown() { m_eStateType = LC_StateDefine::ST_ACTOR_PUNCHDOWN; }
   void StateStart(LC_StateMachine_Base&, float, float) override;
   StateProcessResult StateProcess(LC_StateMachine_Base&, float, float, float fStateProcessTime) override;
 
