@@ -112,7 +112,7 @@ RunSettings runSettings(const Options& options) {
 void prepareWindow(const Options& options) {
   if (const TextureRef icon = load<Texture>("Data/Textures/WindowIcon")) display().showIcon(*icon);
   if (options.window) display().chooseFullScreen(false);
-  else display().apply({});
+  else display().wishFullScreen();
 }
 
 int play(const Options& options) {

@@ -149,7 +149,7 @@ TEST(Scripts, DrawByTheSeedOfTheRunAndGetNegativeNumbers) {
   const auto drawn = [](uint64_t seed) {
     TestRun run({.files = {{"LuaScript/LuaPCH.lua", ""}}, .seed = seed});
     LA_LuaManager::Instance()->Init();
-    return LA_LuaManager::Instance()->DoString("return LA_Helper.RandomInt(-900000, -1)")[0].as<double>();
+    return LA_LuaManager::Instance()->DoString("return LA_Helper.RandomInt(-900000, -1)")[0].as<int>();
   };
   EXPECT_LT(drawn(1), 0);
   EXPECT_EQ(drawn(1), drawn(1));

@@ -3,7 +3,7 @@
 //
 //   WebServer server;
 //   server.answers["hello"] = {.body = "world"};
-//   const auto request = platform::webGet(server.address() + "hello");
+//   const auto request = platform::webPost(server.address() + "hello", {});
 //   while (!request->done()) { server.serve(); run.frames(1, 0); }
 #pragma once
 

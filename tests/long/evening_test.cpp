@@ -38,7 +38,7 @@ Holdings holdings(const std::string& when) {
   const auto heap = mallinfo2();
   Holdings held{static_cast<double>(heap.uordblks + heap.hblkhd) / megabyte, 0, Material::living(), runningMotions()};
   for (int scene = 0; scene < sceneCount(); ++scene) countObjects(topLevelObjects(scene), held);
-  held.scriptKilobytes = LA_LuaManager::Instance()->DoString("return collectgarbage('count')")[0].as<double>();
+  held.scriptKilobytes = LA_LuaManager::Instance()->DoString("return collectgarbage('count')")[0].as<float>();
   std::printf("%s: %.1f MB (scripts %.0f KB), %d objects, %d materials, %d motions\n", when.c_str(), held.megabytes,
               held.scriptKilobytes, held.objects, held.materials, held.motions);
   return held;

@@ -60,7 +60,6 @@ TEST(Files, AppendMoveAndListWorkInAFolder) {
   EXPECT_EQ(filesIn(folder), (std::vector{folder / "a", folder / "b"}));
   EXPECT_TRUE(moveFile(folder / "b", folder / "a"));
   EXPECT_EQ(readText(folder / "a"), "12");
-  EXPECT_EQ(fileSize(folder / "a"), 2);
   EXPECT_EQ(readText(folder), std::nullopt);
   EXPECT_FALSE(removeFile(folder / "b"));
 }

@@ -75,7 +75,7 @@ public:
   Price price;
   std::vector<Price> prices;
   std::vector<std::string> wares;
-  std::vector<bool> days;
+  std::vector<int> days;
   std::shared_ptr<TextResource> note;
   MayBeNone<Stall> neighbour;
   MayBeNone<Knob> bell;
@@ -149,7 +149,7 @@ TEST(Templates, GiveObjectsTheirPlacesAndComponentsTheirFields) {
         <price metal="Copper" amount="7"/>
         <prices><item amount="2"/><item metal="4"/></prices>
         <wares><item>salt</item><item/></wares>
-        <days><item>true</item><item>false</item></days>
+        <days><item>2</item><item>5</item></days>
       </Stall>
       <object name="Roof"/>
     </object>)xml"}}});
@@ -181,7 +181,7 @@ TEST(Templates, GiveObjectsTheirPlacesAndComponentsTheirFields) {
   EXPECT_EQ(stall.prices[0].metal, Metal::Iron);
   EXPECT_EQ(stall.prices[1].metal, Metal::Copper);
   EXPECT_THAT(stall.wares, ElementsAre("salt", ""));
-  EXPECT_THAT(stall.days, ElementsAre(true, false));
+  EXPECT_THAT(stall.days, ElementsAre(2, 5));
   ASSERT_TRUE(stall.note);
   EXPECT_EQ(stall.note->text, "two for one");
 }

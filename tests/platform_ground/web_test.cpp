@@ -25,6 +25,15 @@ protected:
     if (!request.error().empty()) return "error: " + request.error();
     return {request.body().begin(), request.body().end()};
   }
+  std::string readAll(WebStream& stream) {
+    std::string all;
+    until([&] {
+      const auto piece = stream.read(50'000);
+      if (piece) all.append(piece->begin(), piece->end());
+      return piece && piece->empty();
+    });
+    return all;
+  }
   TestRun run;
   WebServer server;
 };
@@ -58,26 +67,18 @@ TEST_F(Web, EndsWithAPlainErrorWhateverTheServerDoes) {
   server.close();
   EXPECT_EQ(outcome(*webPost(server.address() + "here", {})), "error: Couldn't connect to server");
   for (const char* address : {"", "here", "ftp://127.0.0.1/x", "file:///etc/passwd", "http://"})
-    EXPECT_EQ(outcome(*webGet(address)), "error: not a web address") << address;
+    EXPECT_EQ(outcome(*webPost(address, {})), "error: not a web address") << address;
   EXPECT_EQ(run.logged("secret"), 0);
-}
-
-TEST_F(Web, GetsFollowToAnotherPlace) {
-  server.answers["old"] = {.raw = "HTTP/1.1 301 -\r\nLocation: /new\r\nContent-Length: 0\r\n\r\n"};
-  server.answers["new"] = {.body = "found"};
-  EXPECT_EQ(outcome(*webGet(server.address() + "old")), "found");
-  server.answers["old"] = {.raw = "HTTP/1.1 301 -\r\nLocation: file:///etc/passwd\r\nContent-Length: 0\r\n\r\n"};
-  EXPECT_EQ(outcome(*webGet(server.address() + "old")), "error: Unsupported protocol");
 }
 
 TEST_F(Web, ADroppedRequestIsGone) {
   server.answers["slow"] = {.body = "late", .held = true};
-  auto request = webGet(server.address() + "slow");
+  auto request = webPost(server.address() + "slow", {});
   ASSERT_TRUE(until([&] { return !server.requests.empty(); }));
   request = nullptr;
   server.release();
   run.frames(3);
-  auto kept = webGet(server.address() + "slow");
+  auto kept = webPost(server.address() + "slow", {});
   run.end();  // one that outlives the run stays as it is
   EXPECT_FALSE(kept->done());
 }
@@ -87,14 +88,8 @@ TEST_F(Web, AStreamGivesALongAnswerInPieces) {
   server.answers["long"] = {.body = text};
   const auto stream = webStream(server.address() + "long", 10'000);
   EXPECT_EQ(stream->length(), -1);
-  std::string read;
-  ASSERT_TRUE(until([&] {
-    const auto piece = stream->read(50'000);
-    if (piece) read.append(piece->begin(), piece->end());
-    return piece && piece->empty();
-  }));
+  EXPECT_TRUE(readAll(*stream) == text);
   EXPECT_EQ(stream->length(), 300'000);
-  EXPECT_TRUE(read == text);
   EXPECT_EQ(stream->error(), "");
 
   server.answers["long"].held = true;
@@ -102,6 +97,16 @@ TEST_F(Web, AStreamGivesALongAnswerInPieces) {
   aborted->abort();
   EXPECT_TRUE(aborted->read(10)->empty());
   EXPECT_EQ(aborted->error(), "aborted");
+}
+
+TEST_F(Web, AStreamFollowsToAnotherPlaceOfTheWeb) {
+  server.answers["old"] = {.raw = "HTTP/1.1 301 -\r\nLocation: /new\r\nContent-Length: 0\r\n\r\n"};
+  server.answers["new"] = {.body = "found"};
+  EXPECT_EQ(readAll(*webStream(server.address() + "old", 10'000)), "found");
+  server.answers["old"] = {.raw = "HTTP/1.1 301 -\r\nLocation: file:///etc/passwd\r\nContent-Length: 0\r\n\r\n"};
+  const auto misled = webStream(server.address() + "old", 10'000);
+  EXPECT_EQ(readAll(*misled), "");
+  EXPECT_EQ(misled->error(), "Unsupported protocol");
 }
 
 }  // namespace

@@ -35,8 +35,6 @@ void expectPoint(Vec3 is, Vec3 wanted) {
 TEST(Display, hasOneSizeWhateverTheWindow) {
   TestRun run;
   EXPECT_EQ(display().width(), 1334);
-  display().apply({.width = 800, .height = 600});
-  EXPECT_EQ(display().width(), 1334);
   EXPECT_EQ(display().height(), 750);
   display().setWindowSize(1334, 1000);
   EXPECT_EQ(display().surfacePoint({0, 1000}), (Vec2{0, -125}));

@@ -1,7 +1,7 @@
 // What the player's hand does comes to the same on every machine, however many of its moves fall into one frame.
 #include "sample_screen.h"
 
-#include "platform/battlefield/gestures.h"
+#include "platform/ground/system/gestures.h"
 #include "platform/ground/system/input.h"
 
 using namespace platform;

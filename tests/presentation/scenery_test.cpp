@@ -136,18 +136,19 @@ TEST(RenderHelper, APulseEndsAtScaleOne) {
 }
 
 TEST(Batching, JoinsAGroupWhereItStood) {
-  StageRun stage({{"Slab.xml", R"(<mesh shape="box"/>)"}, {"Rocks.xml", R"(
+  StageRun stage(StageRun::Files{{"Rocks.xml", R"(
     <object name="Rocks">
       <RD_BatchingCombineHelper m_kRoot="Root"><m_kCombineMeshDictionary>
         <m_kKeys><item>Data/Materials/OnChart</item></m_kKeys>
         <m_kValues><item><m_kCombineList><item>A</item><item>B</item></m_kCombineList></item></m_kValues>
       </m_kCombineMeshDictionary></RD_BatchingCombineHelper>
       <object name="Root" position="7 0 0"/>
-      <object name="A" position="-3 0 0"><MeshDrawable mesh="Slab"><materials><item>Data/Materials/OnChart</item></materials></MeshDrawable></object>
-      <object name="B" position="0 0 4"><MeshDrawable mesh="Slab"><materials><item>Data/Materials/OnChart</item></materials></MeshDrawable></object>
+      <object name="A" position="-3 0 0"><MeshDrawable><materials><item>Data/Materials/OnChart</item></materials></MeshDrawable></object>
+      <object name="B" position="0 0 4"><MeshDrawable><materials><item>Data/Materials/OnChart</item></materials></MeshDrawable></object>
     </object>)"}});
   SceneObject& rocks = stage.place("Rocks");
-  const MeshDrawable &a = *stage.find<MeshDrawable>("A"), &b = *stage.find<MeshDrawable>("B");
+  MeshDrawable &a = *stage.find<MeshDrawable>("A"), &b = *stage.find<MeshDrawable>("B");
+  a.mesh = b.mesh = Mesh::sphere();
   rocks.find<RD_BatchingCombineHelper>()->Combine(&rocks);
   const MeshDrawable* batch = stage.find<MeshDrawable>("Root/Batch");
   ASSERT_TRUE(batch);

@@ -102,7 +102,7 @@ TEST_F(Screens, ScreenshotsAreFilesOfTheirSecond) {
   kManager.TakeScreenShot(note);
   run.frames(3, 0.01f);
   ASSERT_EQ(kPaths.size(), 1u);
-  EXPECT_EQ(fileSize(kPaths[0]), static_cast<int64_t>(iBytes));
+  EXPECT_EQ(readBytes(kPaths[0]).value_or(std::vector<uint8_t>()).size(), iBytes);
   EXPECT_TRUE(run.logged("Take screenshot success,save path:"));
   kManager.TakeScreenShot(note);  // within the same second
   run.frames(3, 0.01f);

@@ -4,6 +4,7 @@
 #include "core/shared/protocol_enums.h"
 #include "harness/tables.h"
 #include "playerdata/rules/economy.h"
+#include "presentation/models/visible.h"
 #include "ui/framework/shell/interface_model.h"
 #include "ui/framework/widgets/tab.h"
 #include "ui/meta/troop/respawn_screen.h"

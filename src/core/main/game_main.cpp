@@ -74,7 +74,7 @@ void GameMain::firstFrame() {
   platform::start(*this, _gameStart());
 }
 
-void GameMain::_setResolution() { platform::display().apply({.width = 1334, .height = 750, .fullScreen = true}); }
+void GameMain::_setResolution() { platform::display().wishFullScreen(); }
 
 platform::Routine GameMain::_gameStart() {
   co_await GS_BuildConfigManager::Instance()->InitBuildConfig();

@@ -115,12 +115,7 @@ private:
 
 std::shared_ptr<BehaviourTree> ResourceKind<BehaviourTree>::read(const std::string& path,
                                                                  std::span<const uint8_t> bytes) {
-  std::string error;
-  const auto file = parseXml({reinterpret_cast<const char*>(bytes.data()), bytes.size()}, &error);
-  if (!file) {
-    logMessage(LogKind::error, path + ": " + error);
-    return nullptr;
-  }
+  const auto file = ResourceKind<XmlFile>::read(path, bytes);
   auto tree = std::make_shared<BehaviourTree>();
   if (!TreeFileReader(*tree, path).readFile(file->root)) return nullptr;
   return tree;

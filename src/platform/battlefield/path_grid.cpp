@@ -26,9 +26,7 @@ void PathGrid::fit(const GridSettings& settings) {
 
 void PathGrid::obstacles(uint32_t layers, uint32_t closedTo) { m_obstacleKinds.push_back({layers, closedTo}); }
 
-void PathGrid::disable(int) { m_ready = false; }
-
-void PathGrid::initialise(int) {
+void PathGrid::initialise() {
   std::vector<GridMaps::Obstacle> obstacles;
   for (const Collider* collider : single<Physics>().colliders()) {
     if (collider->shape == ColliderShape::Terrain) continue;

@@ -27,8 +27,8 @@ class PathGrid : public Component {
 public:
   void fit(const GridSettings&);                       // not ready until initialise()
   void obstacles(uint32_t layers, uint32_t closedTo);  // once per run for each kind of obstacle
-  void disable(int msPerFrame = 0);
-  void initialise(int msPerFrame = 0);  // reads the obstacles as they stand now; done on return
+  void disable() { m_ready = false; }
+  void initialise();  // reads the obstacles as they stand now; done on return
   bool ready() const { return m_ready; }
   bool closed(Vec3 place, uint32_t modes, float radius) const;  // to such a walker
 

@@ -32,8 +32,8 @@ class Terrain {
 public:
   struct Found {
     float height;
-    int piece;
-  };  // the piece's id
+    int piece;  // its id
+  };
 
   void lay(std::vector<TerrainPiece> pieces);
   const std::vector<TerrainPiece>& pieces() const { return m_pieces; }

@@ -82,9 +82,9 @@ class SpriteSequence : public Card {
 public:
   std::vector<PictureRow> rows;
   float speed = 1;
-  void setAnimation(int track, std::string_view row,
-                    bool loop);  // an unknown name keeps the picture, and is logged once
-  void toRestPose();             // the authored sprite, no animation
+  // An unknown name keeps the picture, and is logged once.
+  void setAnimation(int track, std::string_view row, bool loop);
+  void toRestPose();  // the authored sprite, no animation
 
   void created() override;
   void switchedOn() override;

@@ -88,10 +88,7 @@ int ClipSet::find(std::string_view clip) const {
 }
 
 ClipSetRef ResourceKind<ClipSet>::read(const std::string& path, std::span<const uint8_t> bytes) {
-  std::string error;
-  const auto file = parseXml({reinterpret_cast<const char*>(bytes.data()), bytes.size()}, &error);
-  if (!file) return logMessage(LogKind::error, "\"" + path + "\": " + error), nullptr;
-  return ClipReader(path).read(file->root);
+  return ClipReader(path).read(ResourceKind<XmlFile>::read(path, bytes)->root);
 }
 
 void ResourceKind<ClipSet>::finish(ClipSet& set) {

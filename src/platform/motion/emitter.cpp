@@ -154,12 +154,7 @@ void Emitter::draw(Brush& brush, const Material&) const {
     const float c = std::cos(radians(particle.angle)) * half, s = std::sin(radians(particle.angle)) * half;
     const Vec3 right = view.right * c + view.up * s, up = view.up * c - view.right * s;
     const Vec3 place = trails ? particle.place : centre + turn * particle.place;
-    const Color8 color = toColor8(colorOverLife.at(age));
-    Vertex* quad = &corners[i * 4];
-    quad[0] = {place - right - up, {t.x, t.y}, color};
-    quad[1] = {place - right + up, {t.x, t.y + t.height}, color};
-    quad[2] = {place + right + up, {t.x + t.width, t.y + t.height}, color};
-    quad[3] = {place + right - up, {t.x + t.width, t.y}, color};
+    fillQuad(&corners[i * 4], place - right - up, right * 2, up * 2, t, toColor8(colorOverLife.at(age)));
   }
 }
 

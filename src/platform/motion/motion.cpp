@@ -375,10 +375,6 @@ void MotionRef::play() {
   if (running()) m_motion->paused = false;
 }
 
-void MotionRef::rewind() {
-  if (running()) m_motion->rewind();
-}
-
 void MotionRef::restart() {
   if (!running()) return;
   m_motion->restart();

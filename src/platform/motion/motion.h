@@ -62,7 +62,6 @@ public:
   void complete();  // end value, whenDone, over; nothing for endless ones
   void pause();
   void play();
-  void rewind();         // back to the first start value, paused
   void restart();        // from the beginning, delay included
   bool running() const;  // waiting and paused ones too
 

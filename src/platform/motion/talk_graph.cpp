@@ -30,9 +30,9 @@ struct TalkGraph::Variable {
 struct TalkPlan {
   struct Link {
     const FieldInfo* field;
-    int variable;
+    int variable;  // -1: an object, by its path
     std::string path;
-  };  // a variable, or -1 and an object's path
+  };
   struct Action {
     const ClassInfo* info;
     std::shared_ptr<void> settings;  // an action of the class that never runs
@@ -198,11 +198,10 @@ SceneObject* findNear(SceneObject& from, std::string_view path) {
   return nullptr;
 }
 
-// Ref<T> is the same for every T.
 void refer(const FieldInfo& field, void* action, SceneObject* target) {
-  Ref<Referable> reference(target);
-  if (target && field.type->kind == ValueKind::componentRef) reference = target->findClass(field.type->className);
-  *static_cast<Ref<Referable>*>(field.in(action)) = reference;
+  Referable* wanted = target;
+  if (target && field.type->kind == ValueKind::componentRef) wanted = target->findClass(field.type->className);
+  referenceAt(field.in(action)) = wanted;
 }
 
 }  // namespace

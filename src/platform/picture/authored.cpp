@@ -8,14 +8,8 @@
 
 namespace platform {
 
-std::optional<Authored> Authored::open(const std::string& path, std::span<const uint8_t> bytes, std::string_view root) {
-  std::string error;
-  const auto file = parseXml({reinterpret_cast<const char*>(bytes.data()), bytes.size()}, &error);
-  if (file && file->root.name() == root) return Authored(file, path, file->root);
-  if (file) error = "a <" + std::string(root) + "> was expected, not a <" + std::string(file->root.name()) + ">";
-  logMessage(LogKind::error, path + ": " + error);
-  return std::nullopt;
-}
+Authored::Authored(std::string path, std::span<const uint8_t> bytes, std::string_view root)
+  : m_file(readXml(bytes, {root})), m_path(std::move(path)), m_element(m_file->root) {}
 
 std::string Authored::name() const { return text("name", std::filesystem::path(m_path).stem().string()); }
 

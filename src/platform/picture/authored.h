@@ -15,8 +15,8 @@ namespace platform {
 
 class Authored {
 public:
-  // None, with one error, for a damaged file or one whose root is another element.
-  static std::optional<Authored> open(const std::string& path, std::span<const uint8_t> bytes, std::string_view root);
+  // Throws std::runtime_error for a damaged file or one that begins with another element.
+  Authored(std::string path, std::span<const uint8_t> bytes, std::string_view root);
 
   const Element& element() const { return m_element; }
   std::string_view kind() const { return m_element.name(); }

@@ -16,32 +16,45 @@ void CanvasList::clear() {
 
 namespace {
 
-float side(Vec2 from, Vec2 to, Vec2 p) { return (to.x - from.x) * (p.y - from.y) - (to.y - from.y) * (p.x - from.x); }
+// Above 0 to the left of the way between two points.
+float side(Vec2 from, Vec2 to, Vec3 p) { return (to.x - from.x) * (p.y - from.y) - (to.y - from.y) * (p.x - from.x); }
+
+Vertex mixed(const Vertex& a, const Vertex& b, float t) {
+  const auto part = [t](uint8_t from, uint8_t to) { return cut<uint8_t>(from + (float(to) - from) * t + 0.5f); };
+  Vertex v = a;
+  v.position = mix(a.position, b.position, t);
+  v.texture = mix(a.texture, b.texture, t);
+  v.color = {part(a.color.r, b.color.r), part(a.color.g, b.color.g), part(a.color.b, b.color.b),
+             part(a.color.a, b.color.a)};
+  v.added.r = part(a.added.r, b.added.r);
+  return v;
+}
 
 }  // namespace
 
 // Keeps what lies inside each edge of the clip in turn.
-void CanvasClip::cut(std::vector<Vec2>& shape) const {
-  std::vector<Vec2> kept;
+void CanvasClip::cut(std::vector<Vertex>& shape, std::vector<Vertex>& spare) const {
   for (size_t i = 0; i < corners.size() && !shape.empty(); ++i) {
     const Vec2 from = corners[i], to = corners[(i + 1) % corners.size()];
-    kept.clear();
+    spare.clear();
     for (size_t j = 0; j < shape.size(); ++j) {
-      const Vec2 a = shape[j], b = shape[(j + 1) % shape.size()];
-      const float atA = side(from, to, a), atB = side(from, to, b);
-      if (atA >= 0) kept.push_back(a);
-      if ((atA >= 0) != (atB >= 0)) kept.push_back(mix(a, b, atA / (atA - atB)));
+      const Vertex &a = shape[j], &b = shape[(j + 1) % shape.size()];
+      const float atA = side(from, to, a.position), atB = side(from, to, b.position);
+      if (atA >= 0) spare.push_back(a);
+      if ((atA >= 0) != (atB >= 0)) spare.push_back(mixed(a, b, atA / (atA - atB)));
     }
-    std::swap(shape, kept);
+    std::swap(shape, spare);
   }
 }
 
 int CanvasList::clip(const std::array<Vec2, 4>& corners, int inside) {
-  CanvasClip clip{{corners.begin(), corners.end()}};
+  std::vector<Vertex> shape, spare;
+  for (Vec2 corner : corners) shape.push_back({{corner.x, corner.y, 0}, {}, {}});
   // Anticlockwise, so that inside is always to the left.
-  if (side(corners[0], corners[1], corners[2]) < 0) std::reverse(clip.corners.begin(), clip.corners.end());
-  if (inside > 0) m_clips[inside - 1].cut(clip.corners);
-  m_clips.push_back(std::move(clip));
+  if (side(corners[0], corners[1], shape[2].position) < 0) std::ranges::reverse(shape);
+  if (inside > 0) m_clips[inside - 1].cut(shape, spare);
+  CanvasClip& clip = m_clips.emplace_back();
+  for (const Vertex& corner : shape) clip.corners.push_back({corner.position.x, corner.position.y});
   return static_cast<int>(m_clips.size());
 }
 
@@ -53,31 +66,18 @@ void CanvasList::use(const TextureRef& texture, const MaterialRef& material, int
   m_pieces.push_back({texture, material, clip, area, static_cast<int>(m_indices.size()), 0, nullptr});
 }
 
-std::span<Vertex> CanvasList::triangles(int corners, std::span<const uint16_t> indices) {
-  if (m_pieces.empty() || m_pieces.back().drawable) use(nullptr);
-  const auto first = static_cast<uint32_t>(m_vertices.size());
-  m_vertices.resize(first + corners);
-  for (uint16_t index : indices) m_indices.push_back(first + index);
-  m_pieces.back().indexCount += static_cast<int>(indices.size());
-  return {m_vertices.data() + first, size_t(corners)};
-}
-
 std::span<Vertex> CanvasList::quads(int count) {
   if (m_pieces.empty() || m_pieces.back().drawable) use(nullptr);
   const auto first = static_cast<uint32_t>(m_vertices.size());
   m_vertices.resize(first + count * 4);
   for (uint32_t i = first; i < m_vertices.size(); i += 4)
-    for (uint32_t corner : {i, i + 1, i + 2, i, i + 2, i + 3}) m_indices.push_back(corner);
+    for (int corner : quadTriangles) m_indices.push_back(i + corner);
   m_pieces.back().indexCount += count * 6;
   return {m_vertices.data() + first, size_t(count) * 4};
 }
 
-void CanvasList::quad(Rect area, Rect t, Color8 color) {
-  const auto corners = quads(1);
-  corners[0] = {{area.x, area.y, 0}, {t.x, t.y}, color};
-  corners[1] = {{area.x, area.y + area.height, 0}, {t.x, t.y + t.height}, color};
-  corners[2] = {{area.x + area.width, area.y + area.height, 0}, {t.x + t.width, t.y + t.height}, color};
-  corners[3] = {{area.x + area.width, area.y, 0}, {t.x + t.width, t.y}, color};
+void CanvasList::quad(Rect area, Rect onTexture, Color8 color) {
+  fillQuad(quads(1).data(), {area.x, area.y, 0}, {area.width, 0, 0}, {0, area.height, 0}, onTexture, color);
 }
 
 void CanvasList::add(Drawable& drawable, int clip, float alpha) {

@@ -22,8 +22,9 @@
 namespace platform {
 
 struct CanvasClip {
-  std::vector<Vec2> corners;                 // convex, anticlockwise: what is left after the outer clips
-  void cut(std::vector<Vec2>& shape) const;  // keeps the part of a convex shape that lies inside
+  std::vector<Vec2> corners;  // convex, anticlockwise: what is left after the outer clips
+  // Keeps the part of a convex shape that lies inside; `spare` only lends its memory.
+  void cut(std::vector<Vertex>& shape, std::vector<Vertex>& spare) const;
 };
 
 class CanvasList {
@@ -41,8 +42,7 @@ public:
   // like the text shine spread; needed only with a material.
   void use(const TextureRef&, const MaterialRef& = {}, int clip = 0, Rect area = {});
   void quad(Rect area, Rect onTexture, Color8 color);
-  std::span<Vertex> quads(int count);  // corners: lower left, upper left, upper right, lower right
-  std::span<Vertex> triangles(int corners, std::span<const uint16_t> indices);
+  std::span<Vertex> quads(int count);  // four corners each, in the order of fillQuad
 
   // By its order: 0 here, below 0 before all quads, above 0 after them. It covers what is drawn before it.
   void add(Drawable&, int clip = 0, float alpha = 1);

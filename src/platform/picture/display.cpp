@@ -9,8 +9,8 @@ namespace platform {
 
 Display& display() { return single<Display>(); }
 
-void Display::apply(const DisplaySettings& settings) {
-  if (!m_playerHasChosen) showFullScreen(settings.fullScreen);
+void Display::wishFullScreen() {
+  if (!m_playerHasChosen) showFullScreen(true);
 }
 
 void Display::chooseFullScreen(bool full) {

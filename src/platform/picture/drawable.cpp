@@ -72,14 +72,8 @@ void Card::draw(Brush& brush, const Material&) const {
   }
   if (mirrored) t = {t.x + t.width, t.y, -t.width, t.height};
   const Mat4& place = object().worldMatrix();
-  const Vec3 corner = place.point({r.x, r.y, 0}), across = place.direction({r.width, 0, 0}),
-             up = place.direction({0, r.height, 0});
-  const Color8 tint = toColor8(color);
-  const auto quad = brush.quads(1);
-  quad[0] = {corner, {t.x, t.y}, tint};
-  quad[1] = {corner + up, {t.x, t.y + t.height}, tint};
-  quad[2] = {corner + across + up, {t.x + t.width, t.y + t.height}, tint};
-  quad[3] = {corner + across, {t.x + t.width, t.y}, tint};
+  fillQuad(brush.quads(1).data(), place.point({r.x, r.y, 0}), place.direction({r.width, 0, 0}),
+           place.direction({0, r.height, 0}), t, toColor8(color));
 }
 
 void PaperFigure::lateFrame() {

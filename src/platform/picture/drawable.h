@@ -21,10 +21,8 @@ class Brush {
 public:
   virtual const View& view() const = 0;  // particles and lines turn towards it
   virtual bool forShadow() const = 0;
-  virtual void use(const TextureRef&) = 0;  // in place of the material's, for this drawable
-  // Four corners each: lower left, upper left, upper right, lower right. Valid until the next call.
-  virtual std::span<Vertex> quads(int count) = 0;
-  virtual std::span<Vertex> triangles(int corners, std::span<const uint16_t> indices) = 0;
+  virtual void use(const TextureRef&) = 0;         // in place of the material's, for this drawable
+  virtual std::span<Vertex> quads(int count) = 0;  // four corners each, in the order of fillQuad; until the next call
   virtual void mesh(const Mesh&, const Mat4& place) = 0;
 
 protected:

@@ -16,18 +16,8 @@ struct SceneValues {
   Vec4 veil;      // of the fog of war: x, z of its corner; 1 / width, 1 / depth
 };
 
-enum class Program {
-  Plain,
-  Figure,
-  Terrain,
-  Area,
-  Shine,
-  Dissolve,
-  ShadedTerrain,
-  ShadowCaster,
-  Glow,
-  Finish
-};  // the surfaces first, effects on the whole picture last
+// The surfaces first, effects on the whole picture last.
+enum class Program { Plain, Figure, Terrain, Area, Shine, Dissolve, ShadedTerrain, ShadowCaster, Glow, Finish };
 constexpr int programCount = 10;
 
 class GlProgram {

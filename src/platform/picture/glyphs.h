@@ -18,9 +18,9 @@ struct TextStyle {
   bool operator==(const TextStyle&) const = default;
 };
 
-struct TextMeasure {
+struct TextMeasure {  // ascent up from the base line, descent down, both positive
   float ascent = 0, descent = 0, lineHeight = 0;
-};  // ascent up from the base line, descent down, both positive
+};
 TextMeasure measureFont(const TextStyle&);
 
 struct ShapedGlyph {

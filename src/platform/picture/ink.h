@@ -16,6 +16,7 @@ namespace platform {
 
 enum class Plate {
   none,
+  // Things of the manuscript, outlined in ink
   round,
   square,
   page,
@@ -25,8 +26,10 @@ enum class Plate {
   seal,
   banner,
   bar,
-  bubble,  // things of the manuscript, outlined in ink
-  figure,  // cut out along the marks, with a white paper border
+  bubble,
+  // Cut out along the marks, with a white paper border
+  figure,
+  // Plain shapes for effects
   disc,
   ring,
   glow,
@@ -34,9 +37,11 @@ enum class Plate {
   spark,
   flame,
   streak,
-  shadow,  // plain shapes for effects
-  ground,  // repeats: parchment strewn with the marks
-  lookup,  // 256 x 16, for colour grading: lights lean to its colour, shadows to that of its edge
+  shadow,
+  // Repeats: parchment strewn with the marks
+  ground,
+  // 256 x 16, for colour grading: lights lean to its colour, shadows to that of its edge
+  lookup,
 };
 BOOST_DESCRIBE_ENUM(Plate, none, round, square, page, panel, button, slot, seal, banner, bar, bubble, figure, disc,
                     ring, glow, smoke, spark, flame, streak, shadow, ground, lookup)

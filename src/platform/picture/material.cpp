@@ -130,27 +130,26 @@ const MaterialRef& standardMaterial(std::string_view name) {
 }
 
 MaterialRef ResourceKind<Material>::read(const std::string& path, std::span<const uint8_t> bytes) {
-  const std::optional<Authored> file = Authored::open(path, bytes, "material");
-  if (!file) return nullptr;
-  const Shader* shader = findShader(file->text("shader"));
+  const Authored file(path, bytes, "material");
+  const Shader* shader = findShader(file.text("shader"));
   if (!shader) {
-    file->complain("There is no shader \"" + std::string(file->text("shader")) + "\"");
+    file.complain("There is no shader \"" + std::string(file.text("shader")) + "\"");
     return nullptr;
   }
   auto material = std::make_shared<Material>(*shader);
-  material->name = file->name();
-  material->m_texturePath = file->text("texture");
+  material->name = file.name();
+  material->m_texturePath = file.text("texture");
   if (!material->m_texturePath.empty()) material->m_textureAhead = readAhead<Texture>(material->m_texturePath);
-  material->m_repeats = file->flag("repeat");
-  material->onTop = file->flag("onTop");
-  if (file->has("blend")) {
-    const auto blend = enumValue<Blend>(file->text("blend"));
-    if (!blend) file->complain("A material blends Solid, Alpha or Additive");
+  material->m_repeats = file.flag("repeat");
+  material->onTop = file.flag("onTop");
+  if (file.has("blend")) {
+    const auto blend = enumValue<Blend>(file.text("blend"));
+    if (!blend) file.complain("A material blends Solid, Alpha or Additive");
     material->blend = blend.value_or(shader->blend);
   }
   for (const Shader::Property& property : shader->properties)
-    if (file->has(property.name)) material->set(property.name, file->vec4(property.name, property.initial));
-  file->complainAboutUnread();
+    if (file.has(property.name)) material->set(property.name, file.vec4(property.name, property.initial));
+  file.complainAboutUnread();
   return material;
 }
 

@@ -1,8 +1,7 @@
-// Triangles that are kept: built by code and replaced in place, or authored.
+// Triangles that are kept: built by code and replaced in place.
 #pragma once
 
 #include "platform/ground/basics/mathematics.h"
-#include "platform/ground/system/resources.h"
 #include "platform/picture/vertex.h"
 
 #include <cstdint>
@@ -20,8 +19,7 @@ struct DeviceMesh;
 class Mesh {
 public:
   static MeshRef make();
-  static MeshRef sphere();                                        // radius 0.5
-  static MeshRef plane(float width, float depth, int cells = 1);  // flat on x-z, in the middle of its place
+  static MeshRef sphere();  // radius 0.5
 
   std::string name;
   // Three indices a triangle. A wrong count or an index beyond the points: an error, nothing changes. Texture points
@@ -29,7 +27,6 @@ public:
   bool set(std::span<const Vec3> points, std::span<const Vec2> texturePoints, std::span<const Color> colors,
            std::span<const int> triangles);
   bool movePoints(std::span<const Vec3>);  // as many as before; keeps the triangles
-  void clear();
   Box bounds() const { return m_bounds; }
 
   const std::vector<Vec3>& points() const { return m_points; }
@@ -49,13 +46,6 @@ private:
   Box m_bounds;
   int m_version = 0;  // grows with each change
   std::shared_ptr<DeviceMesh> m_device;
-};
-
-// An authored mesh is a shape (plane, box, sphere, disc, hills) or lists of points and triangles.
-template<> struct ResourceKind<Mesh> {
-  static constexpr std::string_view endings[] = {".xml"};
-  static MeshRef read(const std::string& path, std::span<const uint8_t> bytes);
-  static void finish(Mesh&) {}
 };
 
 }  // namespace platform

@@ -9,13 +9,14 @@
 
 namespace platform {
 
-enum class Surface {  // how a picture's pixel becomes the one shown
-  Plain,              // times the colour
-  Figure,             // the same in the figures' light, in fog
-  Terrain,            // in sun, shadow, fog and fog of war
-  Area,               // the colour's part plus a part of the grey picture, in light and fog as a figure
-  Shine,              // a light band across a text
-  Dissolve,           // plain, but for crumbs that are gone
+// How a picture's pixel becomes the one shown.
+enum class Surface {
+  Plain,     // times the colour
+  Figure,    // the same in the figures' light, in fog
+  Terrain,   // in sun, shadow, fog and fog of war
+  Area,      // the colour's part plus a part of the grey picture, in light and fog as a figure
+  Shine,     // a light band across a text
+  Dissolve,  // plain, but for crumbs that are gone
 };
 
 struct Shader {

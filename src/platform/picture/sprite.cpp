@@ -175,20 +175,19 @@ SpriteRef Atlas::find(std::string_view name) const {
 }
 
 AtlasRef ResourceKind<Atlas>::read(const std::string& path, std::span<const uint8_t> bytes) {
-  const std::optional<Authored> file = Authored::open(path, bytes, "atlas");
-  if (!file) return nullptr;
+  const Authored file(path, bytes, "atlas");
   const Typefaces faces;
   auto atlas = std::make_shared<Atlas>();
   std::vector<Drawing> drawings;
   std::unordered_set<std::string> names;
-  const int usualSize = file->whole("size", 96);
-  const bool readable = file->flag("readable");  // code reads its pixels, also in a run without a picture
-  for (const Authored& element : file->children()) {
+  const int usualSize = file.whole("size", 96);
+  const bool readable = file.flag("readable");  // code reads its pixels, also in a run without a picture
+  for (const Authored& element : file.children()) {
     auto sprite = std::make_shared<Sprite>();
     sprite->name = element.text("name");
     sprite->border = readBorder(element);
     drawings.push_back(readDrawing(element, usualSize, faces));
-    drawings.back().stands = file->flag("stands");  // of the whole atlas: its figures stand on the ground
+    drawings.back().stands = file.flag("stands");  // of the whole atlas: its figures stand on the ground
     element.complainAboutUnread();
     if (sprite->name.empty() || !names.insert(sprite->name).second)
       element.complain("a sprite needs a name of its own");
@@ -213,11 +212,10 @@ TextureRef ResourceKind<Texture>::read(const std::string& path, std::span<const 
     std::optional<Image> image = decodePng(bytes);
     return image ? Texture::make(std::move(*image)) : nullptr;
   }
-  const std::optional<Authored> file = Authored::open(path, bytes, "texture");
-  if (!file) return nullptr;
+  const Authored file(path, bytes, "texture");
   Scribe scribe;
-  const TextureRef texture = Texture::make(scribe.draw(readDrawing(*file, 128, scribe.faces())));
-  file->complainAboutUnread();
+  const TextureRef texture = Texture::make(scribe.draw(readDrawing(file, 128, scribe.faces())));
+  file.complainAboutUnread();
   texture->keepSmaller();
   return texture;
 }

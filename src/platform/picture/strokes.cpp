@@ -17,19 +17,6 @@ constexpr Vec4 one{1, 1, 1, 1}, nothing{}, stillTexture{0, 0, 1, 1};
 
 uint8_t scaled(uint8_t part, float by) { return cut<uint8_t>(std::min(part * by + 0.5f, 255.0f)); }
 
-Vertex mixed(const Vertex& a, const Vertex& b, float t) {
-  const auto part = [t](uint8_t from, uint8_t to) { return cut<uint8_t>(from + (float(to) - from) * t + 0.5f); };
-  Vertex v = a;
-  v.position = mix(a.position, b.position, t);
-  v.texture = mix(a.texture, b.texture, t);
-  v.color = {part(a.color.r, b.color.r), part(a.color.g, b.color.g), part(a.color.b, b.color.b),
-             part(a.color.a, b.color.a)};
-  v.added.r = part(a.added.r, b.added.r);
-  return v;
-}
-
-float sideOf(Vec2 from, Vec2 to, Vec3 p) { return (to.x - from.x) * (p.y - from.y) - (to.y - from.y) * (p.x - from.x); }
-
 }  // namespace
 
 bool Strokes::Stroke::joins(const Stroke& o) const {
@@ -161,17 +148,9 @@ std::span<Vertex> Strokes::quads(int count) {
   const auto first = static_cast<uint32_t>(m_corners.size());
   m_corners.resize(first + size_t(count) * 4);
   for (uint32_t i = first; i < m_corners.size(); i += 4)
-    m_indices.insert(m_indices.end(), {i, i + 1, i + 2, i, i + 2, i + 3});
+    for (int corner : quadTriangles) m_indices.push_back(i + corner);
   push(count * 6);
   return {m_corners.data() + first, size_t(count) * 4};
-}
-
-std::span<Vertex> Strokes::triangles(int corners, std::span<const uint16_t> indices) {
-  const auto first = static_cast<uint32_t>(m_corners.size());
-  m_corners.resize(first + size_t(corners));
-  for (uint16_t index : indices) m_indices.push_back(first + index);
-  push(static_cast<int>(indices.size()));
-  return {m_corners.data() + first, size_t(corners)};
 }
 
 void Strokes::mesh(const Mesh& mesh, const Mat4& place) {
@@ -213,12 +192,8 @@ Strokes::Colouring Strokes::prepare(const Material& material) {
 void Strokes::cover(const Material& material, Rect area) {
   const Colouring colouring = prepare(material);
   m_next.depth = false;
-  const auto corners = quads(1);
-  const Vec2 low = Vec2{area.x, area.y} * 2 - Vec2{1, 1}, high = low + area.size() * 2;
-  corners[0] = {{low.x, low.y, 0}, {0, 0}, {}};
-  corners[1] = {{low.x, high.y, 0}, {0, 1}, {}};
-  corners[2] = {{high.x, high.y, 0}, {1, 1}, {}};
-  corners[3] = {{high.x, low.y, 0}, {1, 0}, {}};
+  const Vec3 lowerLeft{area.x * 2 - 1, area.y * 2 - 1, 0};
+  fillQuad(quads(1).data(), lowerLeft, {area.width * 2, 0, 0}, {0, area.height * 2, 0}, {0, 0, 1, 1}, {});
   apply(colouring, 0);
 }
 
@@ -330,25 +305,15 @@ void Strokes::addPiece(const CanvasList& list, const CanvasList::Piece& piece) {
     }
 }
 
-// Each triangle loses what lies outside the clip, edge by edge.
+// Each triangle loses what lies outside the clip.
 void Strokes::addClipped(const CanvasList& list, const CanvasList::Piece& piece) {
-  const std::vector<Vec2>& clip = list.clips()[piece.clip - 1].corners;
+  const CanvasClip& clip = list.clips()[piece.clip - 1];
   const size_t firstIndex = m_indices.size();
   for (int i = piece.firstIndex; i < piece.firstIndex + piece.indexCount; i += 3) {
     m_shape.clear();
     for (int corner = 0; corner < 3; ++corner) m_shape.push_back(list.vertices()[list.indices()[i + corner]]);
-    for (size_t edge = 0; edge < clip.size() && !m_shape.empty(); ++edge) {
-      const Vec2 from = clip[edge], to = clip[(edge + 1) % clip.size()];
-      m_cut.clear();
-      for (size_t j = 0; j < m_shape.size(); ++j) {
-        const Vertex &a = m_shape[j], &b = m_shape[(j + 1) % m_shape.size()];
-        const float atA = sideOf(from, to, a.position), atB = sideOf(from, to, b.position);
-        if (atA >= 0) m_cut.push_back(a);
-        if ((atA >= 0) != (atB >= 0)) m_cut.push_back(mixed(a, b, atA / (atA - atB)));
-      }
-      std::swap(m_shape, m_cut);
-    }
-    if (clip.empty() || m_shape.size() < 3) continue;
+    clip.cut(m_shape, m_cut);
+    if (clip.corners.empty() || m_shape.size() < 3) continue;
     const auto first = static_cast<uint32_t>(m_corners.size());
     m_corners.insert(m_corners.end(), m_shape.begin(), m_shape.end());
     for (uint32_t corner = 1; corner + 1 < m_shape.size(); ++corner)

@@ -47,7 +47,6 @@ public:
   bool forShadow() const override { return m_forShadow; }
   void use(const TextureRef& texture) override { m_next.texture = texture.get(); }
   std::span<Vertex> quads(int count) override;
-  std::span<Vertex> triangles(int corners, std::span<const uint16_t> indices) override;
   void mesh(const Mesh&, const Mat4& place) override;
 
 private:

@@ -13,4 +13,14 @@ struct Vertex {
   int8_t normal[4] = {0, 127, 0, 0};  // for surfaces that the sun lights
 };
 
+// The corners of a quad in turning order: lower left, upper left, upper right, lower right.
+inline void fillQuad(Vertex* quad, Vec3 lowerLeft, Vec3 across, Vec3 up, Rect texture, Color8 color) {
+  const float right = texture.x + texture.width, top = texture.y + texture.height;
+  quad[0] = {lowerLeft, {texture.x, texture.y}, color};
+  quad[1] = {lowerLeft + up, {texture.x, top}, color};
+  quad[2] = {lowerLeft + across + up, {right, top}, color};
+  quad[3] = {lowerLeft + across, {right, texture.y}, color};
+}
+constexpr int quadTriangles[] = {0, 1, 2, 0, 2, 3};
+
 }  // namespace platform

@@ -14,9 +14,9 @@ namespace platform {
 struct RichText {
   std::string plain;  // without the tags
   struct Change {
-    int at;
-    std::optional<Color> color;
-  };  // from this byte on; none: the label's own colour
+    int at;                      // from this byte on
+    std::optional<Color> color;  // none: the label's own
+  };
   std::vector<Change> changes;
 };
 RichText readTags(std::string_view text);

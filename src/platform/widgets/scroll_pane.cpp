@@ -151,8 +151,8 @@ void ScrollPane::dragTo(Vec2 point) {
 void ScrollPane::turnWheel(Vec2 wheel) {
   measure(true);
   Vec2 way{wheel.x, -wheel.y};
-  if (sideways != upright)
-    way = sideways ? Vec2{larger(wheel), 0} : Vec2{0, larger(way)};  // down leads on in a row too
+  // Down leads on in a row too.
+  if (sideways != upright) way = sideways ? Vec2{larger(wheel), 0} : Vec2{0, larger(way)};
   Vec2 place = contentPlace() + way * wheelFactor;
   if (movement == Clamped) place += wayBack(place - contentPlace());
   setContentPlace(place);

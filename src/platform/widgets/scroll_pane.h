@@ -28,7 +28,6 @@ public:
   void stopMovement() { velocity = {}; }
   Vec2 normalisedPlace() const;  // (0, 1): the top left end
   void setNormalisedPlace(Vec2);
-  bool dragging() const { return m_dragging; }
   bool moving() const { return m_dragging || m_beingPut || velocity != Vec2{}; }
 
   // Asked whenever bounds are taken in a late update, a drag or wheel step, or after the content was moved.

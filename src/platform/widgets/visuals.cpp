@@ -34,13 +34,7 @@ std::span<Vertex> Quads::add(int count) {
 }
 
 void Quads::add(Rect place, Rect onTexture, Color8 color) {
-  const std::span<Vertex> corners = add();
-  const float right = place.x + place.width, top = place.y + place.height;
-  const float u = onTexture.x + onTexture.width, v = onTexture.y + onTexture.height;
-  corners[0] = {{place.x, place.y, 0}, {onTexture.x, onTexture.y}, color};
-  corners[1] = {{place.x, top, 0}, {onTexture.x, v}, color};
-  corners[2] = {{right, top, 0}, {u, v}, color};
-  corners[3] = {{right, place.y, 0}, {u, onTexture.y}, color};
+  fillQuad(add().data(), {place.x, place.y, 0}, {place.width, 0, 0}, {0, place.height, 0}, onTexture, color);
 }
 
 // ---- Visual

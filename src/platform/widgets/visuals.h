@@ -19,8 +19,7 @@ using MaterialRef = std::shared_ptr<Material>;
 using TextureRef = std::shared_ptr<Texture>;
 using SpriteRef = std::shared_ptr<Sprite>;
 
-// The quads of one visual, in its rectangle's space (origin at the pivot). Four corners each, in turning order; a
-// rectangle gives lower left, upper left, upper right, lower right.
+// The quads of one visual, in its rectangle's space (origin at the pivot). Four corners each, in turning order.
 class Quads {
 public:
   void use(TextureRef);                  // for the quads that follow; none: white
@@ -29,8 +28,8 @@ public:
 
   struct Run {
     TextureRef texture;
-    int first = 0, count = 0;
-  };  // corners
+    int first = 0, count = 0;  // corners
+  };
   std::span<Vertex> corners() { return m_corners; }
   std::span<const Vertex> corners() const { return m_corners; }
   std::span<const Run> runs() const { return m_runs; }

@@ -1,7 +1,7 @@
 // The rectangle of a widget, and where it stands within its parent's.
 //
-// Interface space is the rectangle (0,0) to (1334,750), origin lower left, one unit a pixel. A widget's world position,
-// its screen point and its place seen from the lower left corner of the screen are therefore one number.
+// Interface space is the surface that the game draws on, origin lower left, one unit a pixel. A widget's world
+// position, its screen point and its place seen from the lower left corner of the screen are therefore one number.
 //
 // Fields may be written at any time; every question is answered from what they hold now. Writing the object's
 // position changes `place`; writing anchors, pivot or extent keeps `place`, so the rectangle moves. A parent without
@@ -9,6 +9,7 @@
 #pragma once
 
 #include "platform/ground/objects/scene_object.h"
+#include "platform/ground/system/input.h"
 
 #include <optional>
 
@@ -48,6 +49,6 @@ private:
 };
 
 WidgetRect* rectOf(const SceneObject&);  // none: the object has no rectangle
-constexpr Vec2 interfaceSize{1334, 750};
+constexpr Vec2 interfaceSize = surfaceSize;
 
 }  // namespace platform

@@ -50,8 +50,6 @@ void SpawnBuilding(int iUnitTypeID, FactionType eFaction, const platform::SceneO
     kBuilding->object().setWorldRotation(kPoint.worldRotation());
 }
 
-// True once in so many seconds.
-
 }  // namespace
 
 BattleTestAPP* BattleTestAPP::Instance() { return FindManager<BattleTestAPP>("BattleTestAPP"); }

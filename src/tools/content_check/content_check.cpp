@@ -79,7 +79,6 @@ void LoadFile(const std::string& kPath) {
   else if (kKind == "atlas") load<Atlas>(kPath);
   else if (kKind == "texture") load<Texture>(kPath);
   else if (kKind == "material") load<Material>(kPath);
-  else if (kKind == "mesh") load<Mesh>(kPath);
   else if (kKind == "clips") load<ClipSet>(kPath);
   else if (kKind == "talk") CheckTalk(kPath, kRoot);
 }

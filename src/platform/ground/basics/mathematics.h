@@ -74,9 +74,9 @@ struct Rect {
   Vec2 size() const { return {width, height}; }
 };
 
-struct Edges {
+struct Edges {  // widths along a rectangle's sides
   float left = 0, bottom = 0, right = 0, top = 0;
-};  // widths along a rectangle's sides
+};
 
 struct Box {
   Vec3 low, high;
@@ -93,8 +93,8 @@ struct Quat {
   Quat inverse() const;
   Vec3 angles() const;  // pitch, yaw, roll, each in [0, 360)
 };
-Quat fromAngles(
-  Vec3 pitchYawRoll);  // turns by roll, then pitch, then yaw; yaw 90 turns +z to +x, pitch above 0 looks down
+// Turns by roll, then pitch, then yaw; yaw 90 turns +z to +x, pitch above 0 looks down.
+Quat fromAngles(Vec3 pitchYawRoll);
 Quat fromAxis(Vec3 axis, float degrees);
 Quat lookAlong(Vec3 direction, Vec3 up = {0, 1, 0});
 Quat mix(Quat, Quat, float t);  // shortest way, t clamped to 0..1
@@ -183,7 +183,6 @@ BOOST_DESCRIBE_STRUCT(Vec3, (), (x, y, z))
 BOOST_DESCRIBE_STRUCT(Vec4, (), (x, y, z, w))
 BOOST_DESCRIBE_STRUCT(Quat, (), (x, y, z, w, angles))
 BOOST_DESCRIBE_STRUCT(Color, (), (r, g, b, a))
-BOOST_DESCRIBE_STRUCT(Rect, (), (x, y, width, height))
 BOOST_DESCRIBE_STRUCT(Edges, (), (left, bottom, right, top))
 
 }  // namespace platform

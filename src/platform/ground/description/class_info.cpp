@@ -103,11 +103,10 @@ FunctionInfo named(const MemberInfo& member) {
 void copyRecord(const ClassInfo&, const void* from, void* to);
 
 void copyReference(const void* from, void* to) {
-  // Ref<T> is the same for every T: one pointer to the target's life.
-  const auto& source = *static_cast<const Ref<Referable>*>(from);
+  const auto& source = referenceAt(from);
   Referable* const target = source.get();
   Referable* const copy = target ? target->life()->copy : nullptr;
-  *static_cast<Ref<Referable>*>(to) = copy ? Ref<Referable>(copy) : source;
+  referenceAt(to) = copy ? Ref<Referable>(copy) : source;
 }
 
 void copyEvent(const ValueType& type, const void* from, void* to) {
@@ -127,7 +126,6 @@ void copyValue(const ValueType& type, const void* from, void* to) {
     case ValueKind::event:
     case ValueKind::sharedEvent: return copyEvent(type, from, to);
     case ValueKind::list: {
-      if (!type.elements) return;
       const ListView source = type.elements(const_cast<void*>(from), -1);
       const ListView target = type.elements(to, static_cast<int64_t>(source.size));
       for (size_t i = 0; i < source.size; ++i)
@@ -260,4 +258,3 @@ PLATFORM_CLASS(platform::Vec3)
 PLATFORM_CLASS(platform::Vec4)
 PLATFORM_CLASS(platform::Quat)
 PLATFORM_CLASS(platform::Color)
-PLATFORM_CLASS(platform::Rect)

@@ -146,8 +146,8 @@ template<auto function, class R, class... A> constexpr MemberInfo memberInfo(std
 template<auto field, class T, class C>
   requires(!std::is_function_v<T>)
 MemberInfo memberInfo(std::string_view name, T C::*) {
-  return {name, &valueType<std::remove_cv_t<T>>, std::bit_cast<size_t>(field),
-          nullptr};  // g++ keeps the offset in the pointer
+  // g++ keeps the offset in the pointer.
+  return {name, &valueType<std::remove_cv_t<T>>, std::bit_cast<size_t>(field), nullptr};
 }
 
 template<class T, class Base> ptrdiff_t baseOffset() {

@@ -80,4 +80,11 @@ std::shared_ptr<XmlFile> ResourceKind<XmlFile>::read(const std::string&, std::sp
   return file;
 }
 
+std::shared_ptr<XmlFile> readXml(std::span<const uint8_t> bytes, std::initializer_list<std::string_view> roots) {
+  auto file = ResourceKind<XmlFile>::read({}, bytes);
+  const std::string_view root = file->root.name();
+  if (std::ranges::find(roots, root) != roots.end()) return file;
+  throw std::runtime_error("begins with <" + std::string(root) + ">, not <" + std::string(*roots.begin()) + ">");
+}
+
 }  // namespace platform

@@ -47,6 +47,9 @@ struct XmlFile {
 // None for damaged text; `error`, if given, then says what is wrong and in which line.
 std::shared_ptr<XmlFile> parseXml(std::string_view text, std::string* error = nullptr);
 
+// For resources written in XML: throws, as their read() may, when the text is damaged or begins with none of these.
+std::shared_ptr<XmlFile> readXml(std::span<const uint8_t> bytes, std::initializer_list<std::string_view> roots);
+
 template<> struct ResourceKind<XmlFile> {  // damaged ones are logged with their line
   static constexpr std::string_view endings[] = {".xml"};
   static std::shared_ptr<XmlFile> read(const std::string& path, std::span<const uint8_t> bytes);

@@ -81,16 +81,6 @@ void FieldReader::readList(const ValueType& type, std::string_view field, Elemen
   fieldNamed(type, value);
   const std::vector<Element> items = element.children("item");
   if (items.size() != element.children().size()) fault(field, "a list holds <item> elements only");
-  if (!type.elements) {  // a list of flags
-    auto& flags = *static_cast<std::vector<bool>*>(value);
-    flags.assign(items.size(), false);
-    for (size_t i = 0; i < items.size(); ++i) {
-      bool flag = false;
-      readText(*type.element, field, items[i].text(), &flag);
-      flags[i] = flag;
-    }
-    return;
-  }
   type.elements(value, 0);  // elements start with their class's defaults
   const ListView list = type.elements(value, static_cast<int64_t>(items.size()));
   for (size_t i = 0; i < items.size(); ++i)

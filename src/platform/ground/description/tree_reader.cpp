@@ -326,7 +326,7 @@ bool TreeReader::store(const ValueType& type, std::string_view field, const Foun
     target = component;
   }
   if (!target && !type.mayBeNone && single<CheckRules>().component) fault(field, "refers to nothing");
-  *static_cast<Ref<Referable>*>(value) = Ref<Referable>(target);
+  referenceAt(value) = target;
   return target;
 }
 
@@ -419,18 +419,11 @@ std::vector<std::shared_ptr<void>> readFieldsAhead(const XmlFile& source) {
   return std::move(reading.resources);
 }
 
-std::shared_ptr<XmlFile> sourceOf(const std::string& path, std::span<const uint8_t> bytes, std::string_view expected) {
-  auto source = ResourceKind<XmlFile>::read(path, bytes);
-  const std::string_view root = source->root.name();
-  if (root == expected || (expected == "object" && root == "copy")) return source;
-  throw std::runtime_error("begins with <" + std::string(root) + ">, not <" + std::string(expected) + ">");
-}
-
 }  // namespace
 
 std::shared_ptr<ObjectTemplate> ResourceKind<ObjectTemplate>::read(const std::string& path,
                                                                    std::span<const uint8_t> bytes) {
-  auto source = sourceOf(path, bytes, "object");
+  auto source = readXml(bytes, {"object", "copy"});
   auto ahead = readFieldsAhead(*source);
   return std::make_shared<ObjectTemplate>(ObjectTemplate{nullptr, path, std::move(source), std::move(ahead)});
 }
@@ -442,7 +435,7 @@ void ResourceKind<ObjectTemplate>::finish(ObjectTemplate& made) {
 }
 
 std::shared_ptr<SceneFile> ResourceKind<SceneFile>::read(const std::string& path, std::span<const uint8_t> bytes) {
-  auto source = sourceOf(path, bytes, "scene");
+  auto source = readXml(bytes, {"scene"});
   auto ahead = readFieldsAhead(*source);
   return std::make_shared<SceneFile>(SceneFile{{}, path, std::move(source), std::move(ahead)});
 }

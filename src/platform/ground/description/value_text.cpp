@@ -32,12 +32,8 @@ template<class Integer> bool storeInteger(int64_t number, void* value) {
 }
 
 bool storeInteger(const ValueType& type, int64_t number, void* value) {
-  switch (type.size) {
-    case 1: return type.isSigned ? storeInteger<int8_t>(number, value) : storeInteger<uint8_t>(number, value);
-    case 2: return type.isSigned ? storeInteger<int16_t>(number, value) : storeInteger<uint16_t>(number, value);
-    case 4: return type.isSigned ? storeInteger<int32_t>(number, value) : storeInteger<uint32_t>(number, value);
-    default: *static_cast<int64_t*>(value) = number; return true;
-  }
+  if (type.size == 8) return storeInteger<int64_t>(number, value);
+  return type.isSigned ? storeInteger<int32_t>(number, value) : storeInteger<uint32_t>(number, value);
 }
 
 bool readInteger(const ValueType& type, std::string_view text, void* value) {
@@ -85,13 +81,10 @@ bool readValue(const ValueType& type, std::string_view text, void* value) {
     case ValueKind::flag: return readFlag(trimmed(text), *static_cast<bool*>(value));
     case ValueKind::integer: return readInteger(type, trimmed(text), value);
     case ValueKind::enumeration: return readEnum(type, trimmed(text), value);
-    case ValueKind::real:
-      return type.size == sizeof(float) ? readNumber(trimmed(text), *static_cast<float*>(value))
-                                        : readNumber(trimmed(text), *static_cast<double*>(value));
+    case ValueKind::real: return readNumber(trimmed(text), *static_cast<float*>(value));
     case ValueKind::vec2: return readFloats(text, value, 2);
     case ValueKind::vec3: return readFloats(text, value, 3);
-    case ValueKind::vec4:
-    case ValueKind::rect: return readFloats(text, value, 4);
+    case ValueKind::vec4: return readFloats(text, value, 4);
     case ValueKind::color: return readColor(text, *static_cast<Color*>(value));
     case ValueKind::quat: {
       Vec3 angles;
@@ -112,8 +105,7 @@ std::string expectedText(const ValueType& type) {
     case ValueKind::vec2: return "2 numbers";
     case ValueKind::vec3: return "3 numbers";
     case ValueKind::quat: return "3 angles";
-    case ValueKind::vec4:
-    case ValueKind::rect: return "4 numbers";
+    case ValueKind::vec4: return "4 numbers";
     case ValueKind::color: return "an ink, 3 or 4 numbers, or #RRGGBB";
     case ValueKind::list: return "a child element with an <item> for each";
     case ValueKind::curve:

@@ -38,7 +38,6 @@ enum class ValueKind : uint8_t {
   vec4,
   quat,
   color,
-  rect,
   curve,
   gradient,
   record,  // a described class held by value
@@ -110,6 +109,8 @@ template<class T> inline constinit const ValueType valueType = valueTypeOf<T>();
 template<class... A> constexpr std::span<const ValueType* const> parameterTypes();
 
 // Every Ref<T> is one pointer to its target's life, whatever T is: they share this code.
+inline Ref<Referable>& referenceAt(void* value) { return *static_cast<Ref<Referable>*>(value); }
+inline const Ref<Referable>& referenceAt(const void* value) { return *static_cast<const Ref<Referable>*>(value); }
 void endReference(void* reference);
 void constructReferences(void* list);
 void endReferences(void* list);
@@ -167,10 +168,10 @@ template<class T> struct AsReferred<Referred<T>> : std::true_type {
 };
 
 template<class T, class... Candidate> constexpr bool isOneOf = (std::is_same_v<T, Candidate> || ...);
-template<class T> constexpr bool isValueClass =
-  isOneOf<T, std::string, std::string_view, Vec2, Vec3, Vec4, Quat, Color, Rect, Curve, Gradient, ScriptValue,
-          ScriptTable, ScriptFunction> ||
-  AsList<T>::value || AsShared<T>::value || AsEvent<T>::value || AsCallback<T>::value;
+template<class T> constexpr bool isValueClass = isOneOf<T, std::string, std::string_view, Vec2, Vec3, Vec4, Quat, Color,
+                                                        Curve, Gradient, ScriptValue, ScriptTable, ScriptFunction> ||
+                                                AsList<T>::value || AsShared<T>::value || AsEvent<T>::value ||
+                                                AsCallback<T>::value;
 
 template<class A> constexpr const ValueType* parameterType() {
   using T = std::remove_cvref_t<A>;
@@ -209,8 +210,10 @@ template<class T> constexpr ValueType valueTypeOf() {
     using Target = std::remove_cv_t<std::remove_pointer_t<T>>;
     v.kind = ValueKind::pointer, v.className = className<Target>;
   } else if constexpr (std::is_same_v<T, bool>) v.kind = ValueKind::flag;
-  else if constexpr (std::is_integral_v<T>) v.kind = ValueKind::integer, v.isSigned = std::is_signed_v<T>;
-  else if constexpr (std::is_floating_point_v<T>) v.kind = ValueKind::real;
+  else if constexpr (std::is_integral_v<T>) {
+    static_assert(sizeof(T) == 4 || sizeof(T) == 8, "described numbers have 4 or 8 bytes");
+    v.kind = ValueKind::integer, v.isSigned = std::is_signed_v<T>;
+  } else if constexpr (std::is_same_v<T, float>) v.kind = ValueKind::real;
   else if constexpr (std::is_enum_v<T>) {
     v.kind = ValueKind::enumeration, v.isSigned = std::is_signed_v<std::underlying_type_t<T>>;
     v.className = className<T>;
@@ -222,7 +225,6 @@ template<class T> constexpr ValueType valueTypeOf() {
   else if constexpr (std::is_same_v<T, Vec4>) v.kind = ValueKind::vec4, v.className = "Vec4";
   else if constexpr (std::is_same_v<T, Quat>) v.kind = ValueKind::quat, v.className = "Quat";
   else if constexpr (std::is_same_v<T, Color>) v.kind = ValueKind::color, v.className = "Color";
-  else if constexpr (std::is_same_v<T, Rect>) v.kind = ValueKind::rect, v.className = "Rect";
   else if constexpr (std::is_same_v<T, Curve>) v.kind = ValueKind::curve, v.className = "Curve";
   else if constexpr (std::is_same_v<T, Gradient>) v.kind = ValueKind::gradient, v.className = "Gradient";
   else if constexpr (std::is_same_v<T, ScriptValue>) v.kind = ValueKind::scriptValue;
@@ -242,10 +244,11 @@ template<class T> constexpr ValueType valueTypeOf() {
     v.end = endReference;
   } else if constexpr (AsList<T>::value) {
     using Element = typename T::value_type;
+    static_assert(!std::is_same_v<Element, bool>, "a list of flags has no elements in memory");
     v.kind = ValueKind::list, v.element = &valueType<Element>;
     if constexpr (isListOfReferences<T>)
       v.construct = constructReferences, v.end = endReferences, v.elements = referencesIn;
-    else if constexpr (!std::is_same_v<Element, bool>)  // a list of flags has no elements in memory
+    else
       v.elements = [](void* value, int64_t newSize) -> ListView {
         auto& list = *static_cast<T*>(value);
         if (newSize >= 0) list.resize(static_cast<size_t>(newSize));
@@ -288,13 +291,12 @@ template<class T> constexpr ValueType valueTypeOf() {
 }
 
 // Made once, in value_type.cpp.
-#define PLATFORM_COMMON_TYPES(each)                                                                       \
-  each(bool) each(int32_t) each(uint32_t) each(int64_t) each(uint64_t) each(float) each(std::string)      \
-    each(std::string_view) each(Vec2) each(Vec3) each(Vec4) each(Quat) each(Color) each(Rect) each(Curve) \
-      each(Gradient) each(std::vector<int32_t>) each(std::vector<uint32_t>) each(std::vector<float>)      \
-        each(std::vector<std::string>) each(std::vector<Vec3>) each(std::vector<Color>) each(Event<>)     \
-          each(std::shared_ptr<Event<>>) each(Ref<SceneObject>) each(MayBeNone<SceneObject>)              \
-            each(std::vector<Ref<SceneObject>>) each(SceneObject*)
+#define PLATFORM_COMMON_TYPES(each)                                                                                  \
+  each(bool) each(int32_t) each(uint32_t) each(int64_t) each(uint64_t) each(float) each(std::string)                 \
+    each(std::string_view) each(Vec2) each(Vec3) each(Vec4) each(Quat) each(Color) each(Curve) each(Gradient)        \
+      each(std::vector<int32_t>) each(std::vector<uint32_t>) each(std::vector<float>) each(std::vector<std::string>) \
+        each(std::vector<Vec3>) each(std::vector<Color>) each(Event<>) each(std::shared_ptr<Event<>>)                \
+          each(Ref<SceneObject>) each(MayBeNone<SceneObject>) each(std::vector<Ref<SceneObject>>) each(SceneObject*)
 #define PLATFORM_MADE_ELSEWHERE(...) extern template const ValueType valueType<__VA_ARGS__>;
 PLATFORM_COMMON_TYPES(PLATFORM_MADE_ELSEWHERE)
 

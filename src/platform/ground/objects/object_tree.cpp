@@ -104,13 +104,8 @@ void ObjectTree::lateFrames() {
 }
 
 void ObjectTree::freeDestroyed() {
-  while (!m_deadObjects.empty() || !m_deadComponents.empty()) {  // destructors may destroy more
-    const std::vector<SceneObject*> objects = std::move(m_deadObjects);
-    const std::vector<std::unique_ptr<Component>> components = std::move(m_deadComponents);
-    m_deadObjects.clear();
-    m_deadComponents.clear();
-    for (SceneObject* object : objects) deleteTree(object);
-  }
+  while (!m_dead.empty())  // destructors may destroy more
+    for (SceneObject* object : std::exchange(m_dead, {})) deleteTree(object);
   if (m_emptyPlaces <= m_places.size() / 4) return;
   std::erase_if(m_places, [](const Place& place) { return !place.component; });
   for (size_t i = 0; i < m_places.size(); ++i) m_places[i].component->m_place = static_cast<int>(i);
@@ -341,7 +336,7 @@ void ObjectTree::destroy(SceneObject& root) {
   if (root.m_dead) return;  // a callback destroyed what stands above
   unlink(root);
   bury(root);
-  currentTree->m_deadObjects.push_back(&root);
+  currentTree->m_dead.push_back(&root);
 }
 
 void ObjectTree::bury(SceneObject& object) {
@@ -376,7 +371,9 @@ void ObjectTree::destroy(Component& component) {
                                   [&](const auto& each) { return each.get() == &component; });
   std::unique_ptr<Component> taken = std::move(*place);
   object.m_components.erase(place);
-  if (!object.m_prototype) currentTree->m_deadComponents.push_back(std::move(taken));
+  if (object.m_prototype) return;
+  currentTree->m_dead.push_back(new SceneObject);  // to lie in
+  currentTree->m_dead.back()->m_components.push_back(std::move(taken));
 }
 
 void ObjectTree::deleteTree(SceneObject* object) {

@@ -48,9 +48,9 @@ private:
   static constexpr uint32_t never = std::numeric_limits<uint32_t>::max();
   struct Place {
     Component* component;
-    uint32_t liveFrom;
+    uint32_t liveFrom;   // the first frame that counts; never: not live
     uint8_t phases = 0;  // in which its class has something to do
-  };                     // the first frame that counts; never: not live
+  };
 
   struct Pair {
     const SceneObject* from;
@@ -72,8 +72,7 @@ private:
   bool m_framesRan = false;  // in this frame: what becomes live now starts with the next one
   bool m_firstFramesDue = false;
   std::vector<Component*> m_switching;  // still to be told of a switch; keeps its memory
-  std::vector<SceneObject*> m_deadObjects;
-  std::vector<std::unique_ptr<Component>> m_deadComponents;
+  std::vector<SceneObject*> m_dead;
 };
 
 }  // namespace platform

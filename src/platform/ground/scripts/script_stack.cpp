@@ -3,26 +3,23 @@
 #include "platform/ground/objects/scene_object.h"
 #include "platform/ground/scripts/script_state.h"
 
+#include <algorithm>
 #include <cstring>
-#include <limits>
 
 namespace platform {
 namespace {
 
-template<class Integer> int64_t widened(const void* value) { return *static_cast<const Integer*>(value); }
-
 int64_t integerAt(const ValueType& type, const void* value) {
-  switch (type.size) {
-    case 1: return type.isSigned ? widened<int8_t>(value) : widened<uint8_t>(value);
-    case 2: return type.isSigned ? widened<int16_t>(value) : widened<uint16_t>(value);
-    case 4: return type.isSigned ? widened<int32_t>(value) : widened<uint32_t>(value);
-    default: return *static_cast<const int64_t*>(value);
-  }
+  if (type.size == 8) return *static_cast<const int64_t*>(value);
+  return type.isSigned ? int64_t{*static_cast<const int32_t*>(value)} : int64_t{*static_cast<const uint32_t*>(value)};
 }
 
-template<class Integer> void storeInteger(int64_t number, void* value) {
-  constexpr int64_t low = std::numeric_limits<Integer>::min(), high = std::numeric_limits<Integer>::max();
-  *static_cast<Integer*>(value) = static_cast<Integer>(number < low ? low : number > high ? high : number);
+// What its type cannot hold becomes the nearest that it can.
+void storeInteger(const ValueType& type, int64_t number, void* value) {
+  if (type.size == 8) *static_cast<int64_t*>(value) = number;
+  else if (type.isSigned)
+    *static_cast<int32_t*>(value) = static_cast<int32_t>(std::clamp<int64_t>(number, INT32_MIN, INT32_MAX));
+  else *static_cast<uint32_t*>(value) = static_cast<uint32_t>(std::clamp<int64_t>(number, 0, UINT32_MAX));
 }
 
 void copyWhole(const ValueType& type, const void* from, void* to) {
@@ -68,7 +65,6 @@ ValueKind kindForScripts(const ValueType& type) {
     case ValueKind::vec4:
     case ValueKind::quat:
     case ValueKind::color:
-    case ValueKind::rect:
     case ValueKind::curve:
     case ValueKind::gradient: return ValueKind::record;
     default: return type.kind;
@@ -84,9 +80,7 @@ void ScriptStack::push(const ValueType& type, const void* value, const ScriptObj
     case ValueKind::flag: return lua_pushboolean(lua, *static_cast<const bool*>(value));
     case ValueKind::integer:
     case ValueKind::enumeration: return lua_pushinteger(lua, integerAt(type, value));
-    case ValueKind::real:
-      return lua_pushnumber(
-        lua, type.size == sizeof(float) ? *static_cast<const float*>(value) : *static_cast<const double*>(value));
+    case ValueKind::real: return lua_pushnumber(lua, *static_cast<const float*>(value));
     case ValueKind::text: {
       const auto& text = *static_cast<const std::string*>(value);
       lua_pushlstring(lua, text.data(), text.size());
@@ -147,7 +141,7 @@ void ScriptStack::pushRecord(const ValueType& type, const void* value, const Scr
 }
 
 void ScriptStack::pushReference(const ValueType& type, const void* value) const {
-  Referable* target = static_cast<const Ref<Referable>*>(value)->get();
+  Referable* target = referenceAt(value).get();
   if (!target) lua_pushnil(lua);
   else if (type.kind == ValueKind::objectRef)
     pushObject(objectClass(), static_cast<SceneObject*>(target), nullptr, nullptr);
@@ -155,15 +149,6 @@ void ScriptStack::pushReference(const ValueType& type, const void* value) const 
 }
 
 void ScriptStack::pushList(const ValueType& type, const void* value) const {
-  if (!type.elements) {  // a list of flags
-    const auto& flags = *static_cast<const std::vector<bool>*>(value);
-    lua_createtable(lua, static_cast<int>(flags.size()), 0);
-    for (size_t i = 0; i < flags.size(); ++i) {
-      lua_pushboolean(lua, flags[i]);
-      lua_rawseti(lua, -2, static_cast<lua_Integer>(i) + 1);
-    }
-    return;
-  }
   const ListView list = type.elements(const_cast<void*>(value), -1);
   luaL_checkstack(lua, 8, nullptr);
   lua_createtable(lua, static_cast<int>(list.size), 0);
@@ -212,8 +197,7 @@ bool ScriptStack::read(int place, const ValueType& type, void* value) const {
       return found == LUA_TSTRING ? readValue(type, lua_tostring(lua, place), value) : readInteger(place, type, value);
     case ValueKind::real:
       if (found != LUA_TNUMBER) return false;
-      if (type.size == sizeof(float)) *static_cast<float*>(value) = static_cast<float>(lua_tonumber(lua, place));
-      else *static_cast<double*>(value) = lua_tonumber(lua, place);
+      *static_cast<float*>(value) = static_cast<float>(lua_tonumber(lua, place));
       return true;
     case ValueKind::text:
     case ValueKind::textView: {
@@ -257,12 +241,7 @@ bool ScriptStack::readInteger(int place, const ValueType& type, void* value) con
     return true;
   }
   const int64_t number = lua_isinteger(lua, place) ? lua_tointeger(lua, place) : cut<int64_t>(lua_tonumber(lua, place));
-  switch (type.size) {
-    case 1: type.isSigned ? storeInteger<int8_t>(number, value) : storeInteger<uint8_t>(number, value); break;
-    case 2: type.isSigned ? storeInteger<int16_t>(number, value) : storeInteger<uint16_t>(number, value); break;
-    case 4: type.isSigned ? storeInteger<int32_t>(number, value) : storeInteger<uint32_t>(number, value); break;
-    default: *static_cast<int64_t*>(value) = number;
-  }
+  storeInteger(type, number, value);
   return true;
 }
 
@@ -270,7 +249,7 @@ bool ScriptStack::readReference(int place, const ValueType& type, void* value) c
   if (lua_isnoneornil(lua, place)) {
     if (type.kind == ValueKind::shared) type.setShared(value, nullptr);
     else if (type.kind == ValueKind::pointer) *static_cast<void**>(value) = nullptr;
-    else *static_cast<Ref<Referable>*>(value) = nullptr;
+    else referenceAt(value) = nullptr;
     return true;
   }
   const ClassInfo* info = type.classInfo();
@@ -278,7 +257,7 @@ bool ScriptStack::readReference(int place, const ValueType& type, void* value) c
   if (!part) return false;
   const ScriptObject& given = *object(place);
   if (type.kind == ValueKind::pointer) *static_cast<void**>(value) = part;
-  else if (type.kind != ValueKind::shared) *static_cast<Ref<Referable>*>(value) = given.target;
+  else if (type.kind != ValueKind::shared) referenceAt(value) = given.target;
   else if (given.owner) type.setShared(value, std::shared_ptr<void>(given.owner, part));
   else return false;
   return true;
@@ -296,13 +275,10 @@ bool ScriptStack::readList(int place, const ValueType& type, void* value) const 
   place = lua_absindex(lua, place);
   const auto size = static_cast<int64_t>(lua_rawlen(lua, place));
   luaL_checkstack(lua, 4, nullptr);
-  if (!type.elements) static_cast<std::vector<bool>*>(value)->resize(static_cast<size_t>(size));
-  const ListView list = type.elements ? type.elements(value, size) : ListView{};
+  const ListView list = type.elements(value, size);
   for (int64_t i = 0; i < size; ++i) {
     lua_rawgeti(lua, place, i + 1);
-    bool fine = true;
-    if (type.elements) fine = read(-1, *type.element, static_cast<char*>(list.first) + i * type.element->size);
-    else (*static_cast<std::vector<bool>*>(value))[static_cast<size_t>(i)] = lua_toboolean(lua, -1);
+    const bool fine = read(-1, *type.element, static_cast<char*>(list.first) + i * type.element->size);
     lua_pop(lua, 1);
     if (!fine) return false;
   }

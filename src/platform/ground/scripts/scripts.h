@@ -95,8 +95,9 @@ public:
   void set(const ScriptArgument& key, const ScriptArgument& value) const;
   void setFallback(const ScriptTable&) const;  // where names that it lacks are looked up
   int64_t size() const;                        // of a list counted from 1
-  void forEach(
-    const std::function<void(const ScriptValue& key, const ScriptValue& value)>&) const;  // which leaves it alone
+  // The call leaves the table alone.
+  void forEach(const std::function<void(const ScriptValue& key, const ScriptValue& value)>&) const;
+
 private:
   friend struct ScriptStack;
   std::shared_ptr<const ScriptHold> m_held;

@@ -19,9 +19,9 @@ class Device {
 public:
   virtual ~Device() = default;
   virtual const DeviceFacts& facts() const = 0;
-  struct Memory {
+  struct Memory {  // in bytes
     int64_t resident = 0, shared = 0, data = 0;
-  };  // bytes
+  };
   virtual Memory memory() const = 0;
   virtual float battery() const = 0;     // 0..1, -1 without one
   virtual int batteryState() const = 0;  // 0 unknown, 1 charging, 2 discharging, 3 not charging, 4 full

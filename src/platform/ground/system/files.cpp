@@ -102,12 +102,6 @@ bool fileExists(const fs::path& path) {
   return fs::exists(path, failure);
 }
 
-std::optional<int64_t> fileSize(const fs::path& path) {
-  std::error_code failure;
-  const auto size = fs::file_size(path, failure);
-  return failure ? std::nullopt : std::optional<int64_t>(size);
-}
-
 std::optional<std::string> readText(const fs::path& path) { return readWhole<std::string>(path); }
 std::optional<std::vector<uint8_t>> readBytes(const fs::path& path) { return readWhole<std::vector<uint8_t>>(path); }
 

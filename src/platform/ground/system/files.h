@@ -17,7 +17,6 @@ const std::string& packageFolder();  // absolute, without a trailing "/"
 const std::string& userFolder();
 
 bool fileExists(const std::filesystem::path&);
-std::optional<int64_t> fileSize(const std::filesystem::path&);
 std::optional<std::string> readText(const std::filesystem::path&);
 std::optional<std::vector<uint8_t>> readBytes(const std::filesystem::path&);
 // Writes beside the target, flushes, then renames over it: on any failure the old file stays whole.
@@ -28,8 +27,8 @@ bool appendFile(const std::filesystem::path&, std::string_view);        // flush
 bool makeFolders(const std::filesystem::path&);
 bool removeFile(const std::filesystem::path&);
 bool moveFile(const std::filesystem::path& from, const std::filesystem::path& to);  // over an existing one
-std::vector<std::filesystem::path> filesIn(
-  const std::filesystem::path& folder);           // files and folders directly inside, by name
+// Files and folders directly inside, by name.
+std::vector<std::filesystem::path> filesIn(const std::filesystem::path& folder);
 bool removeFolder(const std::filesystem::path&);  // with its content; links are removed, never followed
 
 // A request for bytes that is polled: packaged files and web pages.

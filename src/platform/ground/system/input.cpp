@@ -7,11 +7,10 @@ namespace platform {
 
 namespace {
 
-constexpr Vec2 surface{1334, 750};
-constexpr Vec2 middle = {667, 375};
+constexpr Vec2 middle{surfaceSize.x / 2, surfaceSize.y / 2};
 constexpr int mouseTouch = -1, left = static_cast<int>(Button::Left);
 
-Vec2 onSurface(Vec2 position) { return {clamp(position.x, 0, surface.x), clamp(position.y, 0, surface.y)}; }
+Vec2 onSurface(Vec2 position) { return {clamp(position.x, 0, surfaceSize.x), clamp(position.y, 0, surfaceSize.y)}; }
 
 }  // namespace
 

@@ -1,6 +1,6 @@
 // Pointer, touches and keys of this frame. The window and the tests feed it through the same calls; widgets and
-// gestures read it. Positions are pixels of the 1334 x 750 surface, origin lower left, clamped to it. Without a
-// pointer the position is the middle of the surface.
+// gestures read it. Positions are pixels of the surface that the game draws on, origin lower left, clamped to it.
+// Without a pointer the position is the middle of the surface.
 #pragma once
 
 #include "platform/ground/basics/mathematics.h"
@@ -13,6 +13,8 @@
 #include <vector>
 
 namespace platform {
+
+constexpr Vec2 surfaceSize{1334, 750};  // whatever the window's
 
 enum class Button { Left, Middle, Right };
 BOOST_DESCRIBE_ENUM(Button, Left, Middle, Right)
@@ -68,7 +70,7 @@ private:
   void dropPointer();
   void dropAllHeld();
 
-  Vec2 m_pointer{667, 375}, m_motion, m_wheel;
+  Vec2 m_pointer{surfaceSize.x / 2, surfaceSize.y / 2}, m_motion, m_wheel;
   bool m_hasPointer = false, m_hovers = false, m_missesPress = false;
   std::string m_typed;
   std::vector<Touch> m_touches;

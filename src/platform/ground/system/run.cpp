@@ -1,6 +1,5 @@
 #include "platform/ground/system/run.h"
 
-#include "platform/battlefield/gestures.h"
 #include "platform/battlefield/physics.h"
 #include "platform/battlefield/walking.h"
 #include "platform/ground/objects/guarded.h"
@@ -10,6 +9,7 @@
 #include "platform/ground/system/background_works.h"
 #include "platform/ground/system/files.h"
 #include "platform/ground/system/game_clock.h"
+#include "platform/ground/system/gestures.h"
 #include "platform/ground/system/input.h"
 #include "platform/ground/system/log.h"
 #include "platform/ground/system/resource_store.h"

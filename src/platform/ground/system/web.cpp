@@ -46,11 +46,6 @@ public:
     if (curl_multi_add_handle(m_multi.get(), m_easy) != CURLM_OK) end("out of resources");
   }
 
-  void follow() {
-    set(CURLOPT_FOLLOWLOCATION, 1L);
-    set(CURLOPT_MAXREDIRS, redirects);
-  }
-
   void post(const WebForm& form) {
     std::string text;
     for (const auto& [name, value] : form) {
@@ -61,7 +56,10 @@ public:
     set(CURLOPT_COPYPOSTFIELDS, text.c_str());
   }
 
-  void endWhenSilent(int silenceMs) {
+  void beStream(int silenceMs) {
+    stream = true;
+    set(CURLOPT_FOLLOWLOCATION, 1L);
+    set(CURLOPT_MAXREDIRS, redirects);
     set(CURLOPT_CONNECTTIMEOUT_MS, long{silenceMs});
     set(CURLOPT_LOW_SPEED_LIMIT, 1L);
     set(CURLOPT_LOW_SPEED_TIME, std::max(1L, long{silenceMs} / 1000));
@@ -157,9 +155,7 @@ public:
 class Stream : public WebStream {
 public:
   Stream(const std::string& url, int silenceMs) {
-    m_transfer.stream = true;
-    m_transfer.follow();
-    m_transfer.endWhenSilent(silenceMs);
+    m_transfer.beStream(silenceMs);
     m_transfer.start(url);
   }
   int64_t length() override { return m_transfer.length(); }
@@ -192,13 +188,6 @@ bool isWebAddress(const std::string& url) {
   curl_free(scheme);
   curl_url_cleanup(parts);
   return web;
-}
-
-std::shared_ptr<WebRequest> webGet(const std::string& url) {
-  const auto request = std::make_shared<Request>();
-  request->transfer.follow();
-  request->transfer.start(url);
-  return request;
 }
 
 std::shared_ptr<WebRequest> webPost(const std::string& url, const WebForm& form) {

@@ -20,7 +20,6 @@ namespace platform {
 bool isWebAddress(const std::string& url);  // absolute, http or https
 
 using WebForm = std::vector<std::pair<std::string, std::string>>;
-std::shared_ptr<WebRequest> webGet(const std::string& url);
 std::shared_ptr<WebRequest> webPost(const std::string& url, const WebForm&);  // follows no redirect
 
 // A long answer, taken piece by piece. It ends with an error when the server is silent for so long.

@@ -69,9 +69,9 @@ public:
   }
 
 private:
-  struct Stand {
+  struct Stand {  // where a phrase begins, and how it is played
     float at = 0, pitch = 1, volume = 1;
-  };  // where a phrase begins, and how it is played
+  };
 
   void playAll(const Element& notes, const Stand& stand) {
     for (const Element& node : notes.children()) {

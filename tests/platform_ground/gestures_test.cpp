@@ -1,4 +1,4 @@
-#include "platform/battlefield/gestures.h"
+#include "platform/ground/system/gestures.h"
 #include "harness/test_run.h"
 #include "platform/ground/system/game_clock.h"
 

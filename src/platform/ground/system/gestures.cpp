@@ -1,4 +1,4 @@
-#include "platform/battlefield/gestures.h"
+#include "platform/ground/system/gestures.h"
 
 #include "platform/ground/objects/guarded.h"
 #include "platform/ground/system/game_clock.h"
