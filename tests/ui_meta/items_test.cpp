@@ -2,7 +2,7 @@
 #include "harness/map_screens.h"
 
 #include "core/shared/protocol_enums.h"
-#include "core/tables/game_data.h"
+#include "harness/tables.h"
 #include "presentation/audio/bgm_manager.h"
 #include "ui/meta/items/item_rows.h"
 #include "ui/meta/items/lab_screen.h"
@@ -35,6 +35,8 @@ struct ItemLab : Items {
   explicit ItemLab(Show eShow = Show::Nothing) : Items(eShow) {
     for (int iMetal = CT_LEAD; iMetal <= CT_SILVER; ++iMetal) game.setCash(iMetal, 20);
     game.setCash(CT_COIN, 100);
+    editable(Tables().m_kCSVFormulaConfig.GetEntryPtr(PORRIDGE))._kCompositeCost =
+      "300 221001 0 1|100 25 0 2|100 26 0 2";
     give(CLAY, 2);
     give(LODESTONE, 1);
   }
@@ -133,8 +135,7 @@ TEST_F(ItemLab, TheElementSaysHowMuchMetalIsNeeded) {
 
 TEST_F(ItemLab, AFormulaLocksTheSlotsAndAPickLeadsBackToResearch) {
   player.m_kAsset_Formula.DiscoverFormula(BREAD);
-  const auto* kBread = Tables().m_kCSVFormulaConfig.GetEntryPtr(BREAD);
-  const_cast<std::string&>(kBread->_kCompositeCost) = "300 221001 0 2|100 26 0 2|100 21 0 2";
+  editable(Tables().m_kCSVFormulaConfig.GetEntryPtr(BREAD))._kCompositeCost = "300 221001 0 2|100 26 0 2|100 21 0 2";
   open();
   tap(formula(BREAD), 0.3f);
   EXPECT_EQ(result(), "Item_211003");

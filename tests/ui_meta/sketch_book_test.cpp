@@ -134,6 +134,7 @@ TEST_F(SketchBook, ANewPlayerKnowsOneCreature) {
 }
 
 TEST_F(SketchBook, AnElementListsItsDishesAndBackReturnsToItsSpread) {
+  editable(Tables().m_kCSVFormulaConfig.GetEntryPtr(PORRIDGE))._kCompositeCost = "300 221001 0 1|100 25 0 2|100 26 0 2";
   for (const int iFormula : {MUD, PORRIDGE}) MapScreenRun::player().m_kAsset_Formula.DiscoverFormula(iFormula);
   open();
   turnTo(ITEMS);

@@ -27,7 +27,9 @@ template<Show eShow> struct Played : testing::Test {
 
   Played() {
     for (int iMetal = CT_LEAD; iMetal <= CT_SILVER; ++iMetal) game.setCash(iMetal, 20);
+    formula(GUARD)._kSephirotPath = "25|26";
   }
+  static auto& formula(int iUnit) { return editable(Tables().m_kCSVFormulaConfig.GetEntryPtr(iUnit)); }
   void open() {
     lab = &game.open<Lab>(UI_SYSTEM_UNITLAB);
     tree = lab->m_kPage_UnitTree;
@@ -107,6 +109,8 @@ TEST_F(UnitLabSeen, TheUndeadGrowInTwoRowsUnderTwoTabs) {
 }
 
 TEST_F(UnitLabSeen, ALockTellsWhatIsMissingAndBarsTheWay) {
+  formula(KNIGHT)._kPreUnitAttributeRequest = "MAX_HP=113";
+  editable(LC_DBHelper::Instance().GetUnitAttributeLevelUpEntry(GUARD, 1))._iMaxHP_Base = 81;
   player.m_kAsset_Formula.DiscoverFormula(GUARD);
   open();
   tap(tree->FindCell(KNIGHT)->m_kEmblem->m_kText_Rank);
@@ -267,6 +271,7 @@ TEST_F(UnitLab, ADiscoveryIsAnnouncedThoughThePlayerLeavesAtOnce) {
 }
 
 TEST_F(UnitLabSeen, FiveMetalsWorkOnTheCircle) {
+  formula(111107)._kSephirotPath = "23|24|25|26|27";
   for (const int iFormula : {GUARD, KNIGHT}) player.m_kAsset_Formula.DiscoverFormula(iFormula);
   player.m_kAsset_Formula.SetFormulaDiscoverSlotMask(111107, LC_Asset_Formula::DSM_2);
   player.m_kAsset_Unit.AddUnitCapacityEXP(KNIGHT, 100'000);
