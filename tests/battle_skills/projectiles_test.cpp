@@ -1,4 +1,5 @@
 #include "battle/skills/effects/area_strike.h"
+#include "battle/skills/effects/skill_effect_manager.h"
 #include "battle/skills/guidance/projectile_nav.h"
 #include "battle/skills/projectiles/arcs.h"
 #include "battle/skills/projectiles/bullets.h"
@@ -24,12 +25,17 @@ using testing::Le;
 
 namespace {
 
+constexpr int blow = 101;  // for 15 hit points
+
 struct Projectiles : testing::Test, SkillField {
-  explicit Projectiles(BattleSetup setup = {}) : SkillField(std::move(setup)) {}
+  explicit Projectiles(BattleSetup setup = {}) : SkillField(std::move(setup)) {
+    LC_SkillEffectManager::Instance()->AddSkillEffect(
+      {blow, "", "DamageOnce", "DamageType=DT_PHYSICS_MELEE;DamageElementType=DET_NONE;DamageRate=0.15"});
+  }
 
   LC_Actor_Unit& owner = still(militia, friends, {-1, 0, 0});
   uint32_t shooter = owner.m_uiID;
-  std::vector<int> effects{20010301}, filters{1};  // a blow, for living foes
+  std::vector<int> effects{blow}, filters{1};  // for living foes
   std::vector<uint32_t> ids;
   std::vector<Vec3> points;
   float speed = 4, life = 4;
