@@ -2,6 +2,9 @@
 
 #include "core/shared/protocol_enums.h"
 #include "core/shared/vectors.pb.h"
+#include "platform/ground/description/class_registration.h"
+
+PLATFORM_CLASS(UI_Watching)
 
 UI_Watch& UI_Watch::Start(float fInterval) {
   m_kSemaphores.clear();

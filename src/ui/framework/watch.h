@@ -1,7 +1,6 @@
 // How a widget learns that what it shows has changed: a timer, and watchers on the change counters of its records.
 //
 //   m_kWatch.Start(0.2f).Add(LC_SemaphoreManager::ST_ASSET_UNITS_ENTRY, iUnitTypeID);  // whenever it is filled
-//   void frame() override { if (m_kWatch.Changed()) _refreshUI(); }
 //
 // What changed before a key was added is not reported. A watch that was never started reports nothing.
 #pragma once
@@ -9,6 +8,7 @@
 #include "core/shared/contents.h"
 #include "core/shared/semaphore.h"
 #include "core/shared/time_manager.h"
+#include "ui/framework/ui_base.h"
 
 #include <vector>
 
@@ -28,4 +28,17 @@ private:
   std::vector<LC_Semaphore> m_kSemaphores;
   UT_Timer m_kTimer;
   bool m_bStarted = false;
+};
+
+// A widget that is drawn anew whenever its watch reports a change, and does nothing else in a frame.
+class UI_Watching : public UI_Base {
+public:
+  void frame() override {
+    if (m_kWatch.Changed()) _refreshUI();
+  }
+  BOOST_DESCRIBE_CLASS(UI_Watching, (UI_Base), (), (), ())
+
+protected:
+  virtual void _refreshUI() = 0;
+  UI_Watch m_kWatch;
 };

@@ -46,14 +46,10 @@ void UI_Com_Challenge_MenuEntry::OnBtn_Enter() {
 void UI_Page_Challenge_MainMenu::Show() {
   UI_Helper::SetActive(this, true);
   m_kWatch.Start(0.2f).Add(LC_SemaphoreManager::ST_ASSET_CHALLENGE_ENDLESS_CONTENT);
-  _fillEntries();
+  _refreshUI();
 }
 
-void UI_Page_Challenge_MainMenu::frame() {
-  if (m_kWatch.Changed()) _fillEntries();  // at midnight there are new tickets
-}
-
-void UI_Page_Challenge_MainMenu::_fillEntries() {
+void UI_Page_Challenge_MainMenu::_refreshUI() {
   m_kMenuItemList[ChallengaeIndex_Endless]->SetData(*this, LC_Helper::MT_CHALLENGE_ENDLESS);
   m_kMenuItemList[ChallengaeIndex_Push]->SetData(*this, LC_Helper::MT_CHALLENGE_PUSH);
 }

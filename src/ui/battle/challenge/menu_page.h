@@ -25,7 +25,7 @@ private:
   LC_Helper::MapLogicType m_eChallengeMapLogicType = LC_Helper::MT_NONE;
 };
 
-class UI_Page_Challenge_MainMenu : public UI_Base {
+class UI_Page_Challenge_MainMenu : public UI_Watching {
 public:
   static constexpr size_t ChallengaeIndex_Endless = 0, ChallengaeIndex_Push = 1;
 
@@ -34,16 +34,14 @@ public:
   // UI_SHOW and UI_HIDE move the cards, UI_MINIMIZE and UI_MAXIMIZE the shop button.
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
   void OnEnterChallenge(LC_Helper::MapLogicType eMapLogicType);
-  void frame() override;
 
   platform::Ref<UI_Sys_Challenge> m_kSys_ChallengeUI;
   platform::Ref<platform::WidgetRect> m_kShopButton;
   std::vector<platform::Ref<UI_Com_Challenge_MenuEntry>> m_kMenuItemList;
-  BOOST_DESCRIBE_CLASS(UI_Page_Challenge_MainMenu, (UI_Base), (m_kSys_ChallengeUI, m_kShopButton, m_kMenuItemList), (),
-                       ())
+  BOOST_DESCRIBE_CLASS(UI_Page_Challenge_MainMenu, (UI_Watching), (m_kSys_ChallengeUI, m_kShopButton, m_kMenuItemList),
+                       (), ())
 private:
-  void _fillEntries();
+  void _refreshUI() override;
   float _playOnEntries(AnimationName eAnimationName, float fDelay, float fStep);
   void _moveShopButton(float fY, float fDelay);
-  UI_Watch m_kWatch;
 };

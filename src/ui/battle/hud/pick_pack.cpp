@@ -24,7 +24,7 @@ void UI_Sys_PickPack::created() {
 void UI_Sys_PickPack::OnShow() {
   UI_Base::OnShow();
   m_kWatch.Start(0.2f).Add(LC_SemaphoreManager::ST_MAPLOGIC_PICKCONTENT);
-  _fillList();
+  _refreshUI();
   PlayAnimation(AnimationName::UI_SHOW, 0);
 }
 
@@ -35,11 +35,7 @@ void UI_Sys_PickPack::OnHide() {
   UI_Base::OnHide();
 }
 
-void UI_Sys_PickPack::frame() {
-  if (m_kWatch.Changed()) _fillList();
-}
-
-void UI_Sys_PickPack::_fillList() {
+void UI_Sys_PickPack::_refreshUI() {
   const auto* kBattle = LC_MapLogic_FightBase::Shown();
   m_kPickContentList = kBattle ? kBattle->PickedReward() : ContentList();
   m_kRows.Refill(IndicesOf(m_kPickContentList));

@@ -9,25 +9,24 @@
 
 class UI_Com_PickPack_Entry;
 
-class UI_Sys_PickPack : public UI_Base {
+class UI_Sys_PickPack : public UI_Watching {
 public:
   void OnShow() override;
   void OnHide() override;
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;  // gives the delay
   void created() override;
-  void frame() override;
 
   void OnBtn_Close();
 
   platform::Ref<platform::FadeGroup> m_kCanvasGroup;
   platform::Ref<platform::WidgetRect> m_kUINode;
   platform::Ref<UI_LoopScrollRect> m_kLoopScrollRect;
-  BOOST_DESCRIBE_CLASS(UI_Sys_PickPack, (UI_Base), (m_kCanvasGroup, m_kUINode, m_kLoopScrollRect, OnBtn_Close), (), ())
+  BOOST_DESCRIBE_CLASS(UI_Sys_PickPack, (UI_Watching), (m_kCanvasGroup, m_kUINode, m_kLoopScrollRect, OnBtn_Close), (),
+                       ())
 private:
-  void _fillList();
+  void _refreshUI() override;
   void OnAddNewScrollRectItem(UI_Com_PickPack_Entry& kCell, int iItemIndex);
   platform::MotionRef _slide(float fFrom, float fTo);
   ContentList m_kPickContentList;  // the battle's own entries
   UI_ChoiceList m_kRows;           // by their index there
-  UI_Watch m_kWatch;
 };

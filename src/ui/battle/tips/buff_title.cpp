@@ -44,10 +44,6 @@ void UI_Com_UnitBuffTitle::OnHide() {
   UI_Base::OnHide();
 }
 
-void UI_Com_UnitBuffTitle::frame() {
-  if (m_kWatch.Changed()) _refreshUI();
-}
-
 void UI_Com_UnitBuffTitle::_hideAllEntries() {
   m_kCanvas->switchTo(false);
   for (UI_Com_UnitBuffTitle_BuffEntry* kEntry : m_kComs_BuffEntry) kEntry->Hide();

@@ -26,23 +26,21 @@ private:
   int m_iBuffTypeID = 0;
 };
 
-class UI_Com_UnitBuffTitle : public UI_Base {
+class UI_Com_UnitBuffTitle : public UI_Watching {
 public:
   void Init(uint32_t uiUnitID);
   void OnShow() override;
   void OnHide() override;
-  void frame() override;
 
   platform::Ref<platform::SceneObject> m_kCanvas;  // on while a cell shows
   platform::Ref<platform::SceneObject> m_kUINode;
   std::vector<platform::Ref<UI_Com_UnitBuffTitle_BuffEntry>> m_kComs_BuffEntry;
 
-  BOOST_DESCRIBE_CLASS(UI_Com_UnitBuffTitle, (UI_Base), (m_kCanvas, m_kUINode, m_kComs_BuffEntry), (), ())
+  BOOST_DESCRIBE_CLASS(UI_Com_UnitBuffTitle, (UI_Watching), (m_kCanvas, m_kUINode, m_kComs_BuffEntry), (), ())
 
 private:
   void _hideAllEntries();
-  void _refreshUI();
+  void _refreshUI() override;
 
-  UI_Watch m_kWatch;
   uint32_t m_uiUnitID = 0;
 };

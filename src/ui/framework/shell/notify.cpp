@@ -183,16 +183,12 @@ void UI_Com_Notify_Entry::OnBtn_DetailNode() {
 void UI_Sys_Notify::OnShow() {
   UI_Base::OnShow();
   UI_Helper::InitCameraSpaceUI(m_kCavnas);
-  m_kTimer_Update.Init(0.5f);
+  m_kWatch.Start(0.5f).Add(LC_SemaphoreManager::ST_ASSET_NOTIFY_CONTENT);
   m_bMinimized = false;
-  _rebuild();
+  _refreshUI();
 }
 
-void UI_Sys_Notify::frame() {
-  if (m_kTimer_Update.IsExpire() && m_kSemaphore.Check()) _rebuild();
-}
-
-void UI_Sys_Notify::_rebuild() {
+void UI_Sys_Notify::_refreshUI() {
   for (const auto& kEntry : m_kComs_EntryList)
     if (kEntry) UT_PrefabPoolManager::Instance()->Dealloc(PT_UI, &kEntry->object());
   m_kComs_EntryList.clear();

@@ -2,14 +2,12 @@
 // opens a badge's text and shows the place. The list follows the player's record and never changes it.
 #pragma once
 
-#include "core/shared/semaphore.h"
-#include "core/shared/time_manager.h"
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/label.h"
 #include "platform/widgets/layout.h"
 #include "platform/widgets/widget_rect.h"
 #include "playerdata/records/asset_notify.h"
-#include "ui/framework/ui_base.h"
+#include "ui/framework/watch.h"
 
 #include <memory>
 #include <vector>
@@ -53,22 +51,19 @@ private:
   float m_fRestX = 0;                // of the body, once it has slid
 };
 
-class UI_Sys_Notify : public UI_Base {
+class UI_Sys_Notify : public UI_Watching {
 public:
   void OnShow() override;
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
-  void frame() override;
 
   platform::Ref<platform::Canvas> m_kCavnas;
   platform::Ref<platform::LineLayout> m_kLayout_NotifyList;
   int m_iMaxShowNotifyCount = 6;
-  BOOST_DESCRIBE_CLASS(UI_Sys_Notify, (UI_Base), (m_kCavnas, m_kLayout_NotifyList, m_iMaxShowNotifyCount), (), ())
+  BOOST_DESCRIBE_CLASS(UI_Sys_Notify, (UI_Watching), (m_kCavnas, m_kLayout_NotifyList, m_iMaxShowNotifyCount), (), ())
 
 private:
-  void _rebuild();
+  void _refreshUI() override;
   void _addEntry(const std::shared_ptr<LC_Asset_Notify::DataEntry>& kDataEntry);
   std::vector<platform::Ref<UI_Com_Notify_Entry>> m_kComs_EntryList;  // from the pool
-  LC_Semaphore m_kSemaphore{LC_SemaphoreManager::ST_ASSET_NOTIFY_CONTENT};
-  UT_Timer m_kTimer_Update;
   bool m_bMinimized = false;
 };

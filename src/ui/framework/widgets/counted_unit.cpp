@@ -17,7 +17,3 @@ void UI_CountedUnit::_showUnit(int iUnitTypeID, LC_SemaphoreManager::SemaphoreTa
   m_kEmblem->Show(*kUnit);
   _refreshUI();
 }
-
-void UI_CountedUnit::frame() {
-  if (m_kWatch.Changed()) _refreshUI();
-}

@@ -5,13 +5,11 @@
 #include "ui/framework/watch.h"
 #include "ui/framework/widgets/emblem.h"
 
-class UI_CountedUnit : public UI_Base {
+class UI_CountedUnit : public UI_Watching {
 public:
-  void frame() override;
-
   platform::Ref<UI_Emblem> m_kEmblem;
   platform::Ref<platform::Label> m_kText_UnitCount;
-  BOOST_DESCRIBE_CLASS(UI_CountedUnit, (UI_Base), (m_kEmblem, m_kText_UnitCount), (), ())
+  BOOST_DESCRIBE_CLASS(UI_CountedUnit, (UI_Watching), (m_kEmblem, m_kText_UnitCount), (), ())
 
 protected:
   // The count follows that type's change counter. A type without its unit or formula row is logged, and not drawn.
@@ -21,7 +19,5 @@ protected:
   int m_iUnitTypeID = 0;
 
 private:
-  void _refreshUI() { m_kText_UnitCount->text = std::to_string(_count()); }
-
-  UI_Watch m_kWatch;
+  void _refreshUI() override { m_kText_UnitCount->text = std::to_string(_count()); }
 };

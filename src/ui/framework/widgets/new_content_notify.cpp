@@ -20,14 +20,10 @@ bool IsPending(const LC_Asset_Notify::DataEntry& kEntry) {
 
 void UI_Com_NewContentNotify::SetData(EntryList kNotifyDataEntries) {
   m_kNotifyDataEntries = std::move(kNotifyDataEntries);
-  m_kTimer_Update.Init(0.2f);
-  _refresh();
+  m_kWatch.Start(0.2f).Add(LC_SemaphoreManager::ST_ASSET_NOTIFY_CONTENT);
+  _refreshUI();
 }
 
-void UI_Com_NewContentNotify::frame() {
-  if (!m_kNotifyDataEntries.empty() && m_kTimer_Update.IsExpire() && m_kSemaphore.Check()) _refresh();
-}
-
-void UI_Com_NewContentNotify::_refresh() {
+void UI_Com_NewContentNotify::_refreshUI() {
   UI_Helper::SetActive(m_kUINode, std::ranges::any_of(m_kNotifyDataEntries, IsPending));
 }

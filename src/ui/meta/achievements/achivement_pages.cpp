@@ -140,8 +140,8 @@ void UI_Page_Achivement_List::OnSelectAchivementEntry(int iAchivementID) {
   m_kUISys->OnSelectAchivement(iAchivementID);
 }
 
-void UI_Page_Achivement_List::frame() {
-  if (!m_kWatch.Changed() || m_kList.Chosen() < 1) return;
+void UI_Page_Achivement_List::_refreshUI() {
+  if (m_kList.Chosen() < 1) return;
   OnSelectAchivementEntry(m_kList.Chosen());
   for (UI_Com_Achivement_Entry* kCell : object().findBelow<UI_Com_Achivement_Entry>()) kCell->Refresh();
 }
@@ -208,10 +208,6 @@ void UI_Page_Achivement_Integral::OnShow() {
 void UI_Page_Achivement_Integral::OnHide() {
   UI_Base::OnHide();
   PlayAnimation(AnimationName::UI_HIDE, 0);
-}
-
-void UI_Page_Achivement_Integral::frame() {
-  if (m_kWatch.Changed()) _refreshUI();
 }
 
 void UI_Page_Achivement_Integral::_refreshUI() {

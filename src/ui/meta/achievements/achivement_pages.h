@@ -48,7 +48,7 @@ private:
   platform::Ref<UI_Page_Achivement_List> m_kUISys;
 };
 
-class UI_Page_Achivement_List : public UI_Base {
+class UI_Page_Achivement_List : public UI_Watching {
 public:
   void Init(UI_Sys_Achivement& kUISys);
   void Show();
@@ -57,17 +57,16 @@ public:
   const std::vector<int>& AchivementIDs() const { return m_kList.IDs(); }
   void OnAddNewScrollRectItem(UI_Com_Achivement_Entry& kCell, int iAchivementID);
   void created() override;
-  void frame() override;
 
   platform::Ref<UI_LoopScrollRect> m_kLoopScrollRect;
-  BOOST_DESCRIBE_CLASS(UI_Page_Achivement_List, (UI_Base), (m_kLoopScrollRect), (), ())
+  BOOST_DESCRIBE_CLASS(UI_Page_Achivement_List, (UI_Watching), (m_kLoopScrollRect), (), ())
 
 private:
+  void _refreshUI() override;
   static std::vector<int> _orderAchovementList();
 
   platform::Ref<UI_Sys_Achivement> m_kUISys;
   UI_ChoiceList m_kList;
-  UI_Watch m_kWatch;
 };
 
 class UI_Com_Achivement_RewardEntry : public UI_Base {
@@ -111,20 +110,18 @@ public:
                        (m_kText_IntegralValue, m_kText_MagicForceCount, m_kCom_Tab), (), ())
 };
 
-class UI_Page_Achivement_Integral : public UI_Base {
+class UI_Page_Achivement_Integral : public UI_Watching {
 public:
   void OnShow() override;
   void OnHide() override;
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
-  void frame() override;
 
   platform::Ref<platform::WidgetRect> m_kMainNode, m_kRectTransform_Ruler;
   platform::Ref<platform::ValueSlider> m_kProgress;
   std::vector<platform::Ref<UI_Com_Achivement_IntegralRewardEntry>> m_kRewards;  // anchored at the ruler's left end
-  BOOST_DESCRIBE_CLASS(UI_Page_Achivement_Integral, (UI_Base),
+  BOOST_DESCRIBE_CLASS(UI_Page_Achivement_Integral, (UI_Watching),
                        (m_kMainNode, m_kRectTransform_Ruler, m_kProgress, m_kRewards), (), ())
 
 private:
-  void _refreshUI();
-  UI_Watch m_kWatch;
+  void _refreshUI() override;
 };

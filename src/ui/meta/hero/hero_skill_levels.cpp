@@ -58,10 +58,6 @@ void Slot::SetData(int iHeroSkillTypeID, int iHeroSkillLevel) {
   _refreshUI(/*bPlayAnim*/ false);
 }
 
-void Slot::frame() {
-  if (m_kWatch.Changed()) _refreshUI(/*bPlayAnim*/ true);
-}
-
 void Slot::_refreshUI(bool bPlayAnim) {
   if (!LeadingHero::Entry()) return;
   const std::optional<int> iSkillLevel = LeadingHero::SkillLevel(m_iHeroSkillTypeID);

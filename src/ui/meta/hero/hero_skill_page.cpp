@@ -33,10 +33,6 @@ void UI_Com_Hero_HeroSkillEntry::SetData(UI_Page_Hero_HeroDetail& kUISys, int iH
   _refreshUI();
 }
 
-void UI_Com_Hero_HeroSkillEntry::frame() {
-  if (m_kWatch.Changed()) _refreshUI();
-}
-
 void UI_Com_Hero_HeroSkillEntry::_refreshUI() {
   const std::optional<int> iLevel = LeadingHero::SkillLevel(m_iHeroSkillTypeID);
   if (!iLevel) return;
@@ -76,10 +72,6 @@ void UI_Page_Hero_SkillDetail::SetData(int iHeroSkillTypeID) {
   int iSlotLevel = 0;
   for (const auto& kSlot : m_kComs_HeroSkillLevelSlot) kSlot->SetData(iHeroSkillTypeID, ++iSlotLevel);
   _refreshUI();
-}
-
-void UI_Page_Hero_SkillDetail::frame() {
-  if (m_kWatch.Changed()) _refreshUI();
 }
 
 void UI_Page_Hero_SkillDetail::_refreshUI() {

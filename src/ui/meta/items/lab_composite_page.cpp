@@ -40,7 +40,7 @@ void UI_Page_ItemLab_Composite::Init(UI_Sys_ItemLab& kUISys) {
   m_iCompositeItemTypeID = 0;
   m_kNativeGfx_CompositeStart->stop();
   _endOutcome();
-  _refreshUI();
+  _fillSlots();
 }
 
 void UI_Page_ItemLab_Composite::UnInit() {
@@ -54,10 +54,10 @@ void UI_Page_ItemLab_Composite::UnInit() {
 void UI_Page_ItemLab_Composite::SetData(int iCompositeItemTypeID) {
   if (iCompositeItemTypeID == m_iCompositeItemTypeID) return;
   m_iCompositeItemTypeID = iCompositeItemTypeID;
-  _refreshUI();
+  _fillSlots();
 }
 
-void UI_Page_ItemLab_Composite::_refreshUI() {
+void UI_Page_ItemLab_Composite::_fillSlots() {
   if (m_iCompositeItemTypeID == 0) _emptySlots();
   else _fillSlotsFromFormula();
   RefreshFee();
@@ -126,10 +126,6 @@ ContentList UI_Page_ItemLab_Composite::_costList() const {
     kCost.push_back(UT_Helper::NewVec4Int(VT_CASH, kSlot->CashType(), 0, kSlot->CashCount()));
   }
   return kCost;
-}
-
-void UI_Page_ItemLab_Composite::frame() {
-  if (m_kWatch.Changed()) RefreshFee();
 }
 
 void UI_Page_ItemLab_Composite::RefreshFee() {

@@ -9,13 +9,12 @@
 
 class UI_Sys_ItemLab;
 
-class UI_Page_ItemLab_Composite : public UI_Base {
+class UI_Page_ItemLab_Composite : public UI_Watching {
 public:
   void Init(UI_Sys_ItemLab& kUISys);
   void UnInit();
   void SetData(int iCompositeItemTypeID);  // 0: research
   void NotifyGameEvent(const LC_GameEvent& kEvent) override;
-  void frame() override;
 
   void OnBtn_CashSlot(int iSlotIndex);
   void OnBtn_ElementSlot();
@@ -34,7 +33,7 @@ public:
   platform::Ref<platform::Label> m_kText_CompositeCostCoin;
   platform::Ref<platform::Emitter> m_kNativeGfx_CompositeStart, m_kNativeGfx_CompositeSuccess,
     m_kNativeGfx_CompositeFail;
-  BOOST_DESCRIBE_CLASS(UI_Page_ItemLab_Composite, (UI_Base),
+  BOOST_DESCRIBE_CLASS(UI_Page_ItemLab_Composite, (UI_Watching),
                        (m_akComs_CashSlot, m_akComs_CashSelector, m_kCom_ElementSlot, m_kCom_ElementSelector,
                         m_kCom_CompositeResult, m_kBtn_Composite, m_kText_CompositeCostCoin,
                         m_kNativeGfx_CompositeStart, m_kNativeGfx_CompositeSuccess, m_kNativeGfx_CompositeFail,
@@ -42,7 +41,8 @@ public:
                        (), ())
 
 private:
-  void _refreshUI();
+  void _refreshUI() override { RefreshFee(); }
+  void _fillSlots();
   void _emptySlots();
   void _fillSlotsFromFormula();
   void _returnToResearch();
@@ -52,6 +52,5 @@ private:
 
   platform::Ref<UI_Sys_ItemLab> m_kUISys;
   int m_iCompositeItemTypeID = 0;
-  UI_Watch m_kWatch;
   UI_TimedResult m_kOutcome;
 };

@@ -58,13 +58,11 @@ void UI_Page_ItemLab_FormulaList::Init(UI_Sys_ItemLab& kUISys) {
 }
 
 void UI_Page_ItemLab_FormulaList::Show() {
-  m_kList.Refill(ItemsByRank(IsKnownDish));
+  _refreshUI();
   OnSelect_ItemFormula(0);
 }
 
-void UI_Page_ItemLab_FormulaList::frame() {
-  if (m_kWatch.Changed()) m_kList.Refill(ItemsByRank(IsKnownDish));
-}
+void UI_Page_ItemLab_FormulaList::_refreshUI() { m_kList.Refill(ItemsByRank(IsKnownDish)); }
 
 void UI_Page_ItemLab_FormulaList::OnSelect_ItemFormula(int iFormulaID) {
   UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_BUTTON_CLICK_1);

@@ -24,7 +24,7 @@ private:
   int m_iFormulaID = 0;
 };
 
-class UI_Page_ItemLab_FormulaList : public UI_Base {
+class UI_Page_ItemLab_FormulaList : public UI_Watching {
 public:
   void Init(UI_Sys_ItemLab& kUISys);
   void Show();
@@ -35,17 +35,16 @@ public:
   void OnBtn_Research() { OnSelect_ItemFormula(0); }
   void OnAddNewScrollRectItem_UnitFormula(UI_Com_ItemLab_FormulaEntry& kCell, int iID) { kCell.SetData(*this, iID); }
   void created() override;
-  void frame() override;
 
   platform::Ref<UI_LoopScrollRect> m_kItemFormulaLoopScrollRect;
   platform::Ref<UI_Tab> m_kTab_ResearchBtn;
-  BOOST_DESCRIBE_CLASS(UI_Page_ItemLab_FormulaList, (UI_Base),
+  BOOST_DESCRIBE_CLASS(UI_Page_ItemLab_FormulaList, (UI_Watching),
                        (m_kItemFormulaLoopScrollRect, m_kTab_ResearchBtn, OnBtn_Research), (), ())
 
 private:
+  void _refreshUI() override;
   platform::Ref<UI_Sys_ItemLab> m_kUISys;
   UI_ChoiceList m_kList;
-  UI_Watch m_kWatch;
 };
 
 class UI_Sys_ItemLab : public UI_MapScreen {

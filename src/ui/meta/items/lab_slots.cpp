@@ -73,10 +73,6 @@ bool UI_Com_ItemLab_CashSlot::IsTooLittleForResearch() const {
   return !m_bLock && m_iCashCount < m_kUISys->NeededMetalCount();
 }
 
-void UI_Com_ItemLab_CashSlot::frame() {
-  if (m_kWatch.Changed()) _refreshUI();
-}
-
 void UI_Com_ItemLab_CashSlot::_refreshUI() {
   const bool bEmpty = m_iCashType < 1;
   ShowEmpty(*this, *m_kText_CashCount, bEmpty);
@@ -121,10 +117,6 @@ void UI_Com_ItemLab_ElementSlot::SetData(int iItemTypeID, int iItemCount) {
   m_iItemCount = iItemCount;
   m_kWatch.Start(POLL_SECONDS).Add(LC_SemaphoreManager::ST_ASSET_ITEM_PACK_ENTRY, iItemTypeID);
   _refreshUI();
-}
-
-void UI_Com_ItemLab_ElementSlot::frame() {
-  if (m_kWatch.Changed()) _refreshUI();
 }
 
 void UI_Com_ItemLab_ElementSlot::_refreshUI() {

@@ -9,7 +9,7 @@
 
 class UI_Page_ItemLab_Composite;
 
-class UI_Com_ItemLab_CashSlot : public UI_Base {
+class UI_Com_ItemLab_CashSlot : public UI_Watching {
 public:
   void Init(UI_Page_ItemLab_Composite& kUISys, int iSlotIndex);
   void SetData(int iCashType, int iCashCount, bool bLockCount);
@@ -19,49 +19,45 @@ public:
   void OnBtn_Add();
   void OnBtn_Sub();
   void OnBtn_Select();
-  void frame() override;
 
   platform::Ref<platform::Picture> m_kImage_BackGround, m_kImage_Icon;
   platform::Ref<platform::SceneObject> m_kNode_Tip;
   platform::Ref<platform::PushButton> m_kBtn_Add, m_kBtn_Sub;
   platform::Ref<platform::Label> m_kText_CashCount;
   platform::Ref<platform::Emitter> m_kNativeGfx_CashSet;
-  BOOST_DESCRIBE_CLASS(UI_Com_ItemLab_CashSlot, (UI_Base),
+  BOOST_DESCRIBE_CLASS(UI_Com_ItemLab_CashSlot, (UI_Watching),
                        (m_kImage_BackGround, m_kImage_Icon, m_kNode_Tip, m_kBtn_Add, m_kBtn_Sub, m_kText_CashCount,
                         m_kNativeGfx_CashSet, OnBtn_Add, OnBtn_Sub, OnBtn_Select),
                        (), ())
 
 private:
   void _stepTo(int iCashCount);
-  void _refreshUI();
+  void _refreshUI() override;
 
   platform::Ref<UI_Page_ItemLab_Composite> m_kUISys;
   int m_iSlotIndex = 0, m_iCashType = 0, m_iCashCount = 0;
   bool m_bLock = false;  // a formula has fixed the count
-  UI_Watch m_kWatch;
 };
 
-class UI_Com_ItemLab_ElementSlot : public UI_Base {
+class UI_Com_ItemLab_ElementSlot : public UI_Watching {
 public:
   void Init(UI_Page_ItemLab_Composite& kUISys);
   void SetData(int iItemTypeID, int iItemCount);
   int ItemTypeID() const { return m_iItemTypeID; }  // 0: empty
   int ItemCount() const { return m_iItemCount; }
   void OnBtn_Select();
-  void frame() override;
 
   platform::Ref<platform::Picture> m_kImage_BackGround, m_kImage_Icon;
   platform::Ref<platform::SceneObject> m_kNode_Tip;
   platform::Ref<platform::Label> m_kText_ItemCount;
-  BOOST_DESCRIBE_CLASS(UI_Com_ItemLab_ElementSlot, (UI_Base),
+  BOOST_DESCRIBE_CLASS(UI_Com_ItemLab_ElementSlot, (UI_Watching),
                        (m_kImage_BackGround, m_kImage_Icon, m_kNode_Tip, m_kText_ItemCount, OnBtn_Select), (), ())
 
 private:
-  void _refreshUI();
+  void _refreshUI() override;
 
   platform::Ref<UI_Page_ItemLab_Composite> m_kUISys;
   int m_iItemTypeID = 0, m_iItemCount = 0;
-  UI_Watch m_kWatch;
 };
 
 class UI_Com_ItemLab_CompositeResult : public UI_Base {

@@ -57,8 +57,7 @@ void UI_Page_ItemPack_ItemDetail::_refreshCount() {
   m_kText_ItemCount->text = std::to_string(OwnedItemCount(m_iItemTypeID));
 }
 
-void UI_Page_ItemPack_ItemDetail::frame() {
-  if (!m_kWatch.Changed()) return;
+void UI_Page_ItemPack_ItemDetail::_refreshUI() {
   _refreshCount();
   if (Player().m_kAsset_ItemPack.GetTypeOfItemCount(m_iItemType) < 1) PlayAnimation(AnimationName::UI_HIDE, 0);
 }

@@ -44,10 +44,6 @@ float UI_Com_ItemPack_ItemFunc::PlayAnimation(AnimationName eAnimationName, floa
   return POP.m_fLength;
 }
 
-void UI_Com_ItemPack_ItemFunc::frame() {
-  if (m_kWatch.Changed()) _refreshUI();
-}
-
 // ---- Decomposing
 
 void UI_Com_ItemPack_DecompositeEntry::SetData(const ContentVector& kContent) {

@@ -9,18 +9,15 @@
 #include "ui/framework/widgets/custom_button.h"
 #include "ui/framework/widgets/emblem.h"
 
-class UI_Com_ItemPack_ItemFunc : public UI_Base {
+class UI_Com_ItemPack_ItemFunc : public UI_Watching {
 public:
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
-  void frame() override;
-  BOOST_DESCRIBE_CLASS(UI_Com_ItemPack_ItemFunc, (UI_Base), (), (), ())
+  BOOST_DESCRIBE_CLASS(UI_Com_ItemPack_ItemFunc, (UI_Watching), (), (), ())
 
 protected:
   virtual UI_Com_CustomButton& _button() const = 0;
-  virtual void _refreshUI() = 0;  // whenever the watch reports
 
   int m_iItemTypeID = 0;
-  UI_Watch m_kWatch;
 };
 
 class UI_Com_ItemPack_DecompositeEntry : public UI_Base {

@@ -36,14 +36,10 @@ void UI_Com_ItemPack_ItemEntry::SetData(UI_Page_ItemPack_ItemList& kUISys, int i
   if (!kItem) return;
   m_kEmblem->Show(*kItem);
   object().find<UI_Tab>()->Tint(m_kEmblem->m_kImage_Back, UT_ColorPlatte::Instance()->GetRankColor(kItem->_iRank));
-  _refreshCount();
+  _refreshUI();
 }
 
-void UI_Com_ItemPack_ItemEntry::frame() {
-  if (m_kWatch.Changed()) _refreshCount();
-}
-
-void UI_Com_ItemPack_ItemEntry::_refreshCount() {
+void UI_Com_ItemPack_ItemEntry::_refreshUI() {
   m_kText_ItemCount->text = std::to_string(OwnedItemCount(m_iItemTypeID));
 }
 

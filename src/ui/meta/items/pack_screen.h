@@ -11,26 +11,24 @@ class UI_Page_ItemPack_ItemList;
 class UI_Sys_ItemPack;
 
 // Comes from the pool as "UI_Com_ItemPack_ItemEntry".
-class UI_Com_ItemPack_ItemEntry : public UI_Base {
+class UI_Com_ItemPack_ItemEntry : public UI_Watching {
 public:
   void SetData(UI_Page_ItemPack_ItemList& kUISys, int iItemTypeID);
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
   void OnBtn_Select();
-  void frame() override;
 
   platform::Ref<platform::FadeGroup> m_kCanvasGroup;
   platform::Ref<UI_Emblem> m_kEmblem;
   platform::Ref<platform::Label> m_kText_ItemCount;
   platform::Ref<UI_Com_NewContentNotify> m_kCom_NewContentNotify;
-  BOOST_DESCRIBE_CLASS(UI_Com_ItemPack_ItemEntry, (UI_Base),
+  BOOST_DESCRIBE_CLASS(UI_Com_ItemPack_ItemEntry, (UI_Watching),
                        (m_kCanvasGroup, m_kEmblem, m_kText_ItemCount, m_kCom_NewContentNotify, OnBtn_Select), (), ())
 
 private:
-  void _refreshCount();
+  void _refreshUI() override;
 
   platform::Ref<UI_Page_ItemPack_ItemList> m_kUISys;
   int m_iItemTypeID = 0;
-  UI_Watch m_kWatch;
 };
 
 class UI_Page_ItemPack_ItemList : public UI_Base {

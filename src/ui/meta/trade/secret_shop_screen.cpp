@@ -35,10 +35,6 @@ void UI_Com_SecretShop_ShopEntry::SetData(UI_Sys_SecretShop& kUISys, int iItemTy
   _refreshUI();
 }
 
-void UI_Com_SecretShop_ShopEntry::frame() {
-  if (m_kWatch.Changed()) _refreshUI();
-}
-
 void UI_Com_SecretShop_ShopEntry::_refreshUI() {
   if (const auto* kOffer = Shop().GetShopEntry(m_iItemTypeID))
     m_kText_Count->text = std::to_string(kOffer->m_uiItemCount);

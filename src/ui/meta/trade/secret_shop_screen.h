@@ -9,22 +9,20 @@
 class UI_Sys_SecretShop;
 
 // Comes from the pool as "UI_Com_SecretShop_ShopEntry".
-class UI_Com_SecretShop_ShopEntry : public UI_Base {
+class UI_Com_SecretShop_ShopEntry : public UI_Watching {
 public:
   void SetData(UI_Sys_SecretShop& kUISys, int iItemTypeID);
   void OnBtn_Select();
-  void frame() override;
 
   platform::Ref<UI_Emblem> m_kEmblem;
   platform::Ref<platform::Label> m_kText_Count;
-  BOOST_DESCRIBE_CLASS(UI_Com_SecretShop_ShopEntry, (UI_Base), (m_kEmblem, m_kText_Count, OnBtn_Select), (), ())
+  BOOST_DESCRIBE_CLASS(UI_Com_SecretShop_ShopEntry, (UI_Watching), (m_kEmblem, m_kText_Count, OnBtn_Select), (), ())
 
 private:
-  void _refreshUI();
+  void _refreshUI() override;
 
   platform::Ref<UI_Sys_SecretShop> m_kUISys;
   int m_iItemTypeID = 0;
-  UI_Watch m_kWatch;
 };
 
 class UI_Sys_SecretShop : public UI_PanelScreen {

@@ -31,10 +31,6 @@ void UI_Page_Troop_TroopGrid::Show() {
 
 void UI_Page_Troop_TroopGrid::Hide() { m_kComs_TroopSlotList.Clear(); }
 
-void UI_Page_Troop_TroopGrid::frame() {
-  if (m_kWatch.Changed()) _refreshUI();
-}
-
 void UI_Page_Troop_TroopGrid::_refreshUI() {
   const LC_Asset_Troop& kTroop = Player().m_kAsset_Troop;
   m_kComs_TroopSlotList.Clear();

@@ -66,8 +66,8 @@ void UI_Page_Troop_FormulaList::OnBtn_FilterFormula(int iFilterType) {
 }
 
 // Recruiting counts as a change of the troop too: the list stays under the finger unless its members are others.
-void UI_Page_Troop_FormulaList::frame() {
-  if (!m_kWatch.Changed() || m_iSelectFormulaFilterType != FILTER_TROOP) return;
+void UI_Page_Troop_FormulaList::_refreshUI() {
+  if (m_iSelectFormulaFilterType != FILTER_TROOP) return;
   std::vector<int> kIDs = FormulasOf(FILTER_TROOP);
   if (kIDs != m_kList.IDs()) m_kList.Refill(std::move(kIDs));
 }

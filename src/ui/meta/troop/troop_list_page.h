@@ -9,7 +9,7 @@
 
 class UI_Com_Troop_UnitFormula;
 
-class UI_Page_Troop_FormulaList : public UI_Base {
+class UI_Page_Troop_FormulaList : public UI_Watching {
 public:
   void Show();  // its entrance fills it
   void Hide();
@@ -18,23 +18,22 @@ public:
   void OnAddNewScrollRectItem(UI_Com_Troop_UnitFormula& kCell, int iFormulaID);
   const std::vector<int>& ListedIDs() const { return m_kList.IDs(); }
   void created() override;
-  void frame() override;
 
   platform::Ref<UI_LoopScrollRect> m_kFormulaLoopScrollRect;
   platform::Ref<UI_Com_Troop_UnitFormulaDragNode> m_kDraggingNode;
   platform::Ref<UI_TabGroup> m_kTabGroup_FormulaLevel;
   std::vector<platform::Ref<UI_Tab>> m_kTabs_FormulaLevel;
   platform::Ref<platform::Label> m_kTopTitle;
-  BOOST_DESCRIBE_CLASS(UI_Page_Troop_FormulaList, (UI_Base),
+  BOOST_DESCRIBE_CLASS(UI_Page_Troop_FormulaList, (UI_Watching),
                        (m_kFormulaLoopScrollRect, m_kDraggingNode, m_kTabGroup_FormulaLevel, m_kTabs_FormulaLevel,
                         m_kTopTitle, OnBtn_FilterFormula),
                        (), ())
 
 private:
+  void _refreshUI() override;
   float _playShow(float fDelay);
   float _playHide(float fDelay);
 
   UI_ChoiceList m_kList;
-  UI_Watch m_kWatch;
   int m_iSelectFormulaFilterType = 0;
 };

@@ -75,10 +75,6 @@ void UI_Com_Troop_TroopSlot::_refreshUI() {
   for (const auto& kEntry : m_kSlotEntries) kEntry->SetData(*kUnit, [this] { OnBtn_Delete(); });
 }
 
-void UI_Com_Troop_TroopSlot::frame() {
-  if (m_kWatch.Changed()) _refreshUI();
-}
-
 void UI_Com_Troop_TroopSlot::SetMaskColor(Color kColor) {
   for (const auto& kEntry : m_kSlotEntries) kEntry->SetMaskColor(kColor);
 }

@@ -21,7 +21,7 @@ private:
   std::function<void()> m_kDoubleClick;
 };
 
-class UI_Com_Troop_TroopSlot : public UI_Base {
+class UI_Com_Troop_TroopSlot : public UI_Watching {
 public:
   static constexpr platform::Color NO_MASK{0, 0, 0, 0};
 
@@ -32,19 +32,17 @@ public:
   void SetMaskColor(platform::Color kColor);
   void OnBtn_Delete();
   void OnBtn_Recruit();
-  void frame() override;
 
   platform::Ref<platform::WidgetRect> m_kNode_UnitContent;  // lays out the pattern and carries the drag handle
   std::vector<platform::Ref<UI_Com_Troop_TroopSlot_SlotEntry>> m_kSlotEntries;
-  BOOST_DESCRIBE_CLASS(UI_Com_Troop_TroopSlot, (UI_Base),
+  BOOST_DESCRIBE_CLASS(UI_Com_Troop_TroopSlot, (UI_Watching),
                        (m_kNode_UnitContent, m_kSlotEntries, OnBtn_Delete, OnBtn_Recruit), (), ())
 
 private:
   void _showShape(uint32_t uiShapeDec);
-  void _refreshUI();
+  void _refreshUI() override;
 
   int m_iUnitTypeID = 0;
   platform::Ref<UI_Com_Troop_UnitFormulaDragNode> m_kDraggingNode;
   platform::Vec3 m_kStartCornerAnchorPos;
-  UI_Watch m_kWatch;
 };

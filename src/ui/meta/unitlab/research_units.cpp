@@ -48,10 +48,6 @@ void BaseUnit::SetData(int iUnitTypeID) {
   _refreshUI();
 }
 
-void BaseUnit::frame() {
-  if (m_kWatch.Changed()) _refreshUI();
-}
-
 void BaseUnit::_refreshUI() {
   const auto& kOwned = Player().m_kAsset_Unit.GetUnitEntryOrDefault(m_iUnitTypeID);
   const auto* kLevel = LC_DBHelper::Instance().GetUnitCapacityLevelUpEntry(m_iUnitTypeID, kOwned.m_iUnitCapacityLevel);
@@ -122,10 +118,6 @@ void CircleItem::SetData(int iItemTypeID) {
   m_kEmblem->Show(*kItem);
   m_kWatch.Start(POLL_SECONDS).Add(LC_SemaphoreManager::ST_ASSET_ITEM_PACK_ENTRY, iItemTypeID);
   _refreshUI();
-}
-
-void CircleItem::frame() {
-  if (m_kWatch.Changed()) _refreshUI();
 }
 
 void CircleItem::_refreshUI() {

@@ -8,19 +8,18 @@
 #include "ui/framework/widgets/emblem.h"
 
 // A face that pops in and out.
-class UI_Com_UnitLab_Research_Card : public UI_Base {
+class UI_Com_UnitLab_Research_Card : public UI_Watching {
 public:
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
 
   platform::Ref<UI_Emblem> m_kEmblem;
-  BOOST_DESCRIBE_CLASS(UI_Com_UnitLab_Research_Card, (UI_Base), (m_kEmblem), (), ())
+  BOOST_DESCRIBE_CLASS(UI_Com_UnitLab_Research_Card, (UI_Watching), (m_kEmblem), (), ())
 };
 
 class UI_Com_UnitLab_Research_BaseUnit : public UI_Com_UnitLab_Research_Card {
 public:
   void SetData(int iUnitTypeID);  // below 1: hidden
   void OnBtn_Recruit();
-  void frame() override;
 
   platform::Ref<platform::Label> m_kText_UnitCount;
   platform::Ref<UI_Com_CustomButton> m_kBtn_Recruit;
@@ -28,9 +27,8 @@ public:
                        (m_kText_UnitCount, m_kBtn_Recruit, OnBtn_Recruit), (), ())
 
 private:
-  void _refreshUI();
+  void _refreshUI() override;
   int m_iUnitTypeID = 0;
-  UI_Watch m_kWatch;
 };
 
 // A silhouette with a tip for each slot, which takes the colour of the slot's metal once that was found. When it sees
@@ -49,7 +47,7 @@ public:
                        (m_kImages_DiscoverSlotTip, m_kRectNode_DiscoveredTip, m_kNativeGfx_ResultUnitActive), (), ())
 
 private:
-  void _refreshUI();
+  void _refreshUI() override;
   void _refreshTips(const CF_FormulaConfig::DataEntry& kFormula);
   void _reveal(const CF_FormulaConfig::DataEntry& kFormula);
 
@@ -62,14 +60,12 @@ private:
 class UI_Com_UnitLab_Research_MagicCircleItem : public UI_Com_UnitLab_Research_Card {
 public:
   void SetData(int iItemTypeID);
-  void frame() override;
 
   platform::Ref<platform::Label> m_kText_ItemCount;
   BOOST_DESCRIBE_CLASS(UI_Com_UnitLab_Research_MagicCircleItem, (UI_Com_UnitLab_Research_Card), (m_kText_ItemCount), (),
                        ())
 
 private:
-  void _refreshUI();
+  void _refreshUI() override;
   int m_iItemTypeID = 0;
-  UI_Watch m_kWatch;
 };

@@ -53,10 +53,6 @@ void Entry::SetData(int iNodeIndex, OnSelectEntry kDeleage) {
   _refreshUI();
 }
 
-void Entry::frame() {
-  if (m_kWatch.Changed()) _refreshUI();
-}
-
 void Entry::_refreshUI() {
   const LC_SephirotNode& kNode = *FindNode(m_iNodeIndex);
   m_kCom_Btn->pressable = OwnsMetalOf(kNode);
@@ -131,10 +127,6 @@ void UI_Com_SephirothicPath::Init() {
   m_kWatch.Start(POLL_SECONDS).Add(LC_SemaphoreManager::ST_UI_SYS_UNITLAB_MAGICCIRCLE);
   _clearPartialLineColor(GREY);
   _refreshUI();
-}
-
-void UI_Com_SephirothicPath::frame() {
-  if (m_kWatch.Changed()) _refreshUI();
 }
 
 void UI_Com_SephirothicPath::_refreshUI() {

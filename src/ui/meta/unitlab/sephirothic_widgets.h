@@ -12,23 +12,21 @@
 class UI_Com_SephirothicNode;
 
 // One metal in the ring; it can be picked while the player has any of it.
-class UI_Com_SephirothicNodeSelector_Entry : public UI_Base {
+class UI_Com_SephirothicNodeSelector_Entry : public UI_Watching {
 public:
   using OnSelectEntry = std::function<void(int iNodeIndex)>;
   void SetData(int iNodeIndex, OnSelectEntry kDeleage);
   void OnBtn_SelectEntry();
-  void frame() override;
 
   platform::Ref<platform::Picture> m_kImage_NodeSymbolIcon, m_kImage_BackGround;
   platform::Ref<platform::PushButton> m_kCom_Btn;
-  BOOST_DESCRIBE_CLASS(UI_Com_SephirothicNodeSelector_Entry, (UI_Base),
+  BOOST_DESCRIBE_CLASS(UI_Com_SephirothicNodeSelector_Entry, (UI_Watching),
                        (m_kImage_NodeSymbolIcon, m_kImage_BackGround, m_kCom_Btn, OnBtn_SelectEntry), (), ())
 
 private:
-  void _refreshUI();
+  void _refreshUI() override;
   int m_iNodeIndex = 0;
   OnSelectEntry m_kDelegate_SelectEntry;
-  UI_Watch m_kWatch;
 };
 
 class UI_Com_SephirothicNodeSelector : public UI_Base {
@@ -68,7 +66,7 @@ private:
   bool m_bValidNode = false, m_bSymbolNode = false;
 };
 
-class UI_Com_SephirothicPath : public UI_Base {
+class UI_Com_SephirothicPath : public UI_Watching {
 public:
   struct PartialLineConfig {
     platform::MayBeNone<UI_Com_SephirothicNode> m_kNode_Start, m_kNode_End;  // an absent one counts as valid
@@ -80,23 +78,21 @@ public:
   void Init();
   float PlayAnimation(AnimationName, float fDelay) override { return fDelay; }
   size_t LitPartCount() const { return m_iLitParts; }
-  void frame() override;
 
   platform::Ref<platform::Line> m_kVectorLine;
   std::vector<PartialLineConfig> m_kPartialLineConfigList;
   platform::Ref<platform::SceneObject> m_kEffect;  // travels along what is lit; its parent stands on the first point
   platform::Color m_kLineColor_Light, m_kLineColor_Dark{0, 0, 0, 1};
-  BOOST_DESCRIBE_CLASS(UI_Com_SephirothicPath, (UI_Base),
+  BOOST_DESCRIBE_CLASS(UI_Com_SephirothicPath, (UI_Watching),
                        (m_kVectorLine, m_kPartialLineConfigList, m_kEffect, m_kLineColor_Light, m_kLineColor_Dark), (),
                        ())
 
 private:
-  void _refreshUI();
+  void _refreshUI() override;
   void _clearPartialLineColor(platform::Color kColor);
   void _setPartialLineColor(size_t iPartialIndex, platform::Color kColor);
   std::vector<platform::Vec3> _litWaypoints() const;
   void _sendEffect();
 
   size_t m_iLitParts = 0;
-  UI_Watch m_kWatch;
 };

@@ -44,10 +44,6 @@ void UI_Com_UnitPack_EvolveMagicCircleItem::SetData(int iItemTypeID) {
   _refreshUI(/*bPlayAnim*/ false);
 }
 
-void UI_Com_UnitPack_EvolveMagicCircleItem::frame() {
-  if (m_kWatch.Changed()) _refreshUI(/*bPlayAnim*/ true);
-}
-
 void UI_Com_UnitPack_EvolveMagicCircleItem::_refreshUI(bool bPlayAnim) {
   const int iOwned = OwnedItemCount(m_iItemTypeID);
   m_kText_ItemCount->text = "1/" + UI_Text::RedIf(iOwned < 1, iOwned);
@@ -93,10 +89,6 @@ void Page::_initUI() {
   m_kWatch.Start(POLL_SECONDS)
     .Add(LC_SemaphoreManager::ST_ASSET_UNITS_ENTRY, m_iEvolveFormulaID)
     .Add(LC_SemaphoreManager::ST_ASSET_ITEM_PACK_ENTRY, m_iMagicCircleItemTypeID);
-}
-
-void Page::frame() {
-  if (m_kWatch.Changed()) _refreshUI(/*bPlayAnim*/ true);
 }
 
 void Page::_refreshUI(bool bPlayAnim) {

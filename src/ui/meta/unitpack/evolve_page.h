@@ -14,34 +14,32 @@
 #include <array>
 
 // The circle that one step takes, and how many the player has.
-class UI_Com_UnitPack_EvolveMagicCircleItem : public UI_Base {
+class UI_Com_UnitPack_EvolveMagicCircleItem : public UI_Watching {
 public:
   void SetData(int iItemTypeID);
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
-  void frame() override;
 
   platform::Ref<platform::SceneObject> m_kUINode;
   platform::Ref<UI_Emblem> m_kEmblem;
   platform::Ref<platform::Label> m_kText_ItemCount;
   platform::Ref<platform::Emitter> m_kNativeGfx_ItemReduce;
   platform::Ref<UI_ElementLoops> m_kNativeGfx_ItemBack;
-  BOOST_DESCRIBE_CLASS(UI_Com_UnitPack_EvolveMagicCircleItem, (UI_Base),
+  BOOST_DESCRIBE_CLASS(UI_Com_UnitPack_EvolveMagicCircleItem, (UI_Watching),
                        (m_kUINode, m_kEmblem, m_kText_ItemCount, m_kNativeGfx_ItemReduce, m_kNativeGfx_ItemBack), (),
                        ())
 
 private:
   void _refreshUI(bool bPlayAnim);
+  void _refreshUI() override { _refreshUI(/*bPlayAnim*/ true); }
   int m_iItemTypeID = 0;
-  UI_Watch m_kWatch;
 };
 
-class UI_Page_UnitPack_FormulaEvolve : public UI_Base {
+class UI_Page_UnitPack_FormulaEvolve : public UI_Watching {
 public:
   void SetData(int iFormulaID);
   void Hide();
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
   void OnBtn_Evolve();
-  void frame() override;
 
   platform::Ref<platform::SceneObject> m_kUINode;
   platform::Ref<UI_Emblem> m_kEmblem_Unit;
@@ -54,7 +52,7 @@ public:
   platform::Ref<UI_Com_CustomButton> m_kBtn_Evolve;
   platform::Ref<platform::Emitter> m_kNativeGfx_MagicCircle_AddEXP, m_kNativeGfx_UnitAttriubteCeilUpdate,
     m_kNativeGfx_UnitCapacityUpdate;
-  BOOST_DESCRIBE_CLASS(UI_Page_UnitPack_FormulaEvolve, (UI_Base),
+  BOOST_DESCRIBE_CLASS(UI_Page_UnitPack_FormulaEvolve, (UI_Watching),
                        (m_kUINode, m_kEmblem_Unit, m_kImage_MagicCircle, m_kSliderEffect_EvolveFormula_CapacityEXP,
                         m_kStarEffect_EvolveFormula_CapacityLevel, m_kChart, m_kText_UnitCapacity,
                         m_kCom_MagicCircleItem, m_kBtn_Evolve, m_kNativeGfx_MagicCircle_AddEXP,
@@ -64,10 +62,10 @@ public:
 private:
   void _initUI();
   void _refreshUI(bool bPlayAnim);
+  void _refreshUI() override { _refreshUI(/*bPlayAnim*/ true); }
   bool _refreshBar(int iLevel, int iEXP, int iEXPAtLevel, bool bPlayAnim);  // false: the next level has no row
   std::array<platform::Emitter*, 3> _levelUpEffects() const;
 
   int m_iEvolveFormulaID = 0, m_iMagicCircleItemTypeID = 0;
   int m_iLastCapacityLevel = 0;
-  UI_Watch m_kWatch;
 };

@@ -61,10 +61,6 @@ void Cell::Init(Page& kUISys, int iItemTypeID) {
   RefreshUI(/*bPlayAnim*/ false);
 }
 
-void Cell::frame() {
-  if (m_kWatch.Changed()) RefreshUI(/*bPlayAnim*/ true);
-}
-
 void Cell::RefreshUI(bool bPlayAnim) {
   m_kLabel_ItemCount->text = std::to_string(Player().m_kAsset_ItemPack.GetItemCount(m_iItemTypeID));
   if (!bPlayAnim) return;
@@ -115,8 +111,7 @@ void Page::Hide() {
   UI_Helper::SetActive(m_kDraggingNode, false);
 }
 
-void Page::frame() {
-  if (!m_kWatch.Changed()) return;
+void Page::_refreshUI() {
   const int iChosen = m_kList.Chosen();
   _initItemTypeIDList();
   if (m_kList.Chosen() != iChosen) m_fRanOutTime = UT_TimeManager::ProcessTime();

@@ -16,7 +16,7 @@ class UI_Page_UnitPack_ItemList;
 class UI_Sys_UnitPack;
 
 // Comes from the pool as "UI_Com_UnitPack_Item".
-class UI_Com_UnitPack_Item : public UI_Base {
+class UI_Com_UnitPack_Item : public UI_Watching {
 public:
   void Init(UI_Page_UnitPack_ItemList& kUISys, int iItemTypeID);
   void RefreshUI(bool bPlayAnim);
@@ -26,7 +26,6 @@ public:
   void OnBtn_Select();
   void OnBtn_DoubleClick();
   void OnBtn_LongPress();
-  void frame() override;
 
   bool m_bOnDraging = false;  // kept by its handle; also while the drag scrolls the list
 
@@ -35,19 +34,19 @@ public:
   platform::Ref<platform::Label> m_kLabel_ItemCount;
   platform::Ref<UI_Com_NewContentNotify> m_kCom_NewContentNotify;
   platform::Ref<platform::Emitter> m_kNativeGfx_ItemReduce;
-  BOOST_DESCRIBE_CLASS(UI_Com_UnitPack_Item, (UI_Base),
+  BOOST_DESCRIBE_CLASS(UI_Com_UnitPack_Item, (UI_Watching),
                        (m_kCanvasGroup, m_kEmblem, m_kLabel_ItemCount, m_kCom_NewContentNotify, m_kNativeGfx_ItemReduce,
                         OnBtn_Select, OnBtn_DoubleClick, OnBtn_LongPress),
                        (), ())
 
 private:
+  void _refreshUI() override { RefreshUI(/*bPlayAnim*/ true); }
   platform::Ref<UI_Page_UnitPack_ItemList> m_kUISys;
   int m_iItemTypeID = 0;
   bool m_bOnLongPress = false;
-  UI_Watch m_kWatch;
 };
 
-class UI_Page_UnitPack_ItemList : public UI_Base {
+class UI_Page_UnitPack_ItemList : public UI_Watching {
 public:
   void Init(UI_Sys_UnitPack& kUISys);
   void Show();
@@ -59,19 +58,18 @@ public:
   void OnFastUseItem(int iItemTypeID);
   void OnAddNewScrollRectItem(UI_Com_UnitPack_Item& kCell, int iItemTypeID);
   void created() override;
-  void frame() override;
 
   platform::Ref<platform::SceneObject> m_kUINode;
   platform::Ref<UI_LoopScrollRect> m_kItemLoopScrollRect;
   platform::Ref<UI_Com_UnitPack_ItemDragNode> m_kDraggingNode;
   platform::Ref<UI_Com_CustomButton> m_kBtn_EatFood;
-  BOOST_DESCRIBE_CLASS(UI_Page_UnitPack_ItemList, (UI_Base),
+  BOOST_DESCRIBE_CLASS(UI_Page_UnitPack_ItemList, (UI_Watching),
                        (m_kUINode, m_kItemLoopScrollRect, m_kDraggingNode, m_kBtn_EatFood), (), ())
 
 private:
+  void _refreshUI() override;
   void _initItemTypeIDList();
   platform::Ref<UI_Sys_UnitPack> m_kUISys;
   UI_ChoiceList m_kList;
-  UI_Watch m_kWatch;
   float m_fRanOutTime = -1;  // of the chosen food
 };

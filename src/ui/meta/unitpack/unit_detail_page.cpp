@@ -58,10 +58,6 @@ float Page::PlayAnimation(AnimationName eAnimationName, float fDelay) {
   return 0;
 }
 
-void Page::frame() {
-  if (m_kWatch.Changed()) _refreshUI(/*bPlayAnim*/ true);
-}
-
 void Page::_refreshUI(bool bPlayAnim) {
   const auto& kUnit = Player().m_kAsset_Unit.GetUnitEntryOrDefault(m_iFormulaID);
   _refreshExperience(kUnit.m_iUnitAttributeLevel, kUnit.m_iUnitAttributeEXP, bPlayAnim);

@@ -9,14 +9,13 @@
 #include "ui/framework/widgets/star_effect.h"
 #include "ui/meta/unitpack/attribute_chart.h"
 
-class UI_Page_UnitPack_UnitFormulaDetail : public UI_Base {
+class UI_Page_UnitPack_UnitFormulaDetail : public UI_Watching {
 public:
   void Init();
   void SetData(int iFormulaID);  // without its rows the page keeps the unit that it had
   int FormulaID() const { return m_iFormulaID; }
   void SetButtonState(bool bEnable);  // of both side pages
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
-  void frame() override;
 
   platform::Ref<platform::SceneObject> m_kUINode;
   platform::Ref<UI_Emblem> m_kEmblem;
@@ -29,7 +28,7 @@ public:
   platform::Ref<UI_Com_UnitPack_UnitAttribute_Morale> m_kCom_UnitAttribute_Morale;
   platform::Ref<platform::SceneObject> m_kBtn_ShowItemList, m_kBtn_ShowFormula;
   platform::Ref<platform::Emitter> m_kNativeGfx_EatFood;
-  BOOST_DESCRIBE_CLASS(UI_Page_UnitPack_UnitFormulaDetail, (UI_Base),
+  BOOST_DESCRIBE_CLASS(UI_Page_UnitPack_UnitFormulaDetail, (UI_Watching),
                        (m_kUINode, m_kEmblem, m_kImage_UnitMagicCircleIcon, m_kLabel_UnitDescript,
                         m_kSliderEffect_UnitAttributeEXP, m_kStarEffect_UnitCapacityLevel, m_kChart,
                         m_kComs_UnitAttribute_ChartEntry, m_kCom_UnitAttribute_Morale, m_kBtn_ShowItemList,
@@ -38,9 +37,9 @@ public:
 
 private:
   void _refreshUI(bool bPlayAnim);
+  void _refreshUI() override { _refreshUI(/*bPlayAnim*/ true); }
   void _refreshExperience(int iLevel, int iEXP, bool bPlayAnim);
 
   int m_iFormulaID = 0;
   int m_iLastUnitAttributeLevel = 0;
-  UI_Watch m_kWatch;
 };

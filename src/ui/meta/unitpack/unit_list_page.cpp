@@ -58,14 +58,10 @@ void UI_Com_UnitPack_UnitFormula::Init(const CF_FormulaConfig::DataEntry& kFormu
 
   m_kEmblem->Show(*kUnit);
   object().find<UI_Tab>()->Tint(m_kEmblem->m_kImage_Back, UT_ColorPlatte::Instance()->GetRankColor(kUnit->_iRank));
-  _refreshStars();
+  _refreshUI();
 }
 
-void UI_Com_UnitPack_UnitFormula::frame() {
-  if (m_kWatch.Changed()) _refreshStars();
-}
-
-void UI_Com_UnitPack_UnitFormula::_refreshStars() {
+void UI_Com_UnitPack_UnitFormula::_refreshUI() {
   m_kStarEffect_Capacity->SetData(LC_Helper::GetUnitCapacityLevelFromAssets(m_iFormulaID), /*bPlayAnim*/ false);
 }
 

@@ -13,27 +13,25 @@
 class UI_Sys_UnitPack;
 
 // Comes from the pool as "UI_Com_UnitPack_UnitFormula".
-class UI_Com_UnitPack_UnitFormula : public UI_Base {
+class UI_Com_UnitPack_UnitFormula : public UI_Watching {
 public:
   using OnSelectFormula = std::function<void(int iFormulaID)>;
   void Init(const CF_FormulaConfig::DataEntry& kFormula, OnSelectFormula kDelegate);
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
   void OnBtn_Formula();
-  void frame() override;
 
   platform::Ref<platform::FadeGroup> m_kCanvasGroup;
   platform::Ref<UI_Emblem> m_kEmblem;
   platform::Ref<UI_StarEffect> m_kStarEffect_Capacity;
   platform::Ref<UI_Com_NewContentNotify> m_kCom_NewContentNotify;
-  BOOST_DESCRIBE_CLASS(UI_Com_UnitPack_UnitFormula, (UI_Base),
+  BOOST_DESCRIBE_CLASS(UI_Com_UnitPack_UnitFormula, (UI_Watching),
                        (m_kCanvasGroup, m_kEmblem, m_kStarEffect_Capacity, m_kCom_NewContentNotify, OnBtn_Formula), (),
                        ())
 
 private:
-  void _refreshStars();
+  void _refreshUI() override;
   int m_iFormulaID = 0;
   OnSelectFormula m_kDeleage_OnSelectFormula;
-  UI_Watch m_kWatch;
 };
 
 class UI_Page_UnitPack_UnitFormulaList : public platform::Component {
