@@ -4,6 +4,8 @@
 
 #include "platform/ground/objects/component.h"
 
+#include <array>
+#include <cstdint>
 #include <string>
 #include <string_view>
 
@@ -40,6 +42,9 @@ public:
   virtual void NotifyGameEvent(const LC_GameEvent&) {}
   virtual int GetWaitSpawnEnemyCount() const { return 0; }
   virtual std::string GetBriefDescript() const { return "abstract condition"; }  // one line, with colour tags
+  // All that this line and its counter on the screen are made from, and that can change during a battle.
+  using Numbers = std::array<int64_t, 4>;
+  virtual Numbers TextNumbers() const = 0;
 
   ConditionType GetConditionType() const { return m_eConditionType; }
   ConditionStatus GetConditionStatus() const { return m_eConditionStatues; }

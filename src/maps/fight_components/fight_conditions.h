@@ -11,6 +11,7 @@ public:
   LC_FightCondition_Time() : LC_FightConditionBase(CT_TIME) {}
   void UpdateCondition() override;
   std::string GetBriefDescript() const override;
+  Numbers TextNumbers() const override { return {static_cast<int64_t>(LeftTime())}; }
   float LeftTime() const;  // seconds, also while the brief is open
   int TotalTime() const { return m_iTotalTime; }
 
@@ -30,6 +31,7 @@ public:
   std::string GetBriefDescript() const override {
     return m_eConditionSubjectType == CST_SUBTARGET ? "Elimate All Enemy, if you can" : "Elimate All Enemy";
   }
+  Numbers TextNumbers() const override { return {m_iLeftKillCount}; }
   int LeftKillCount() const { return m_iLeftKillCount; }  // -1 until the first count
 
   BOOST_DESCRIBE_CLASS(LC_FightCondition_KillAll, (LC_FightConditionBase), (), (), ())
@@ -43,6 +45,7 @@ public:
   LC_FightCondition_DestroyEnemyBuilding() : LC_FightConditionBase(CT_DESTROY_ENEMY_BUILDING) {}
   void UpdateCondition() override;
   std::string GetBriefDescript() const override;
+  Numbers TextNumbers() const override { return {m_iEnemyBuilding_LeftCount, m_iEnemyBuilding_TotalCount}; }
   int EnemyBuilding_TotalCount() const { return m_iEnemyBuilding_TotalCount; }
   int EnemyBuilding_LeftCount() const { return m_iEnemyBuilding_LeftCount; }
 
@@ -62,6 +65,7 @@ public:
   LC_FightCondition_GuardMyBuilding() : LC_FightConditionBase(CT_GUARD_MY_BUILDING) {}
   void UpdateCondition() override;
   std::string GetBriefDescript() const override;
+  Numbers TextNumbers() const override { return {m_iMyBuilding_LeftCount, m_iMyBuilding_TotalCount}; }
   int MyBuilding_TotalCount() const { return m_iMyBuilding_TotalCount; }
   int MyBuilding_LeftCount() const { return m_iMyBuilding_LeftCount; }
 
@@ -82,6 +86,9 @@ public:
   void StartCondition() override;
   void UpdateCondition() override;
   std::string GetBriefDescript() const override;
+  Numbers TextNumbers() const override {
+    return {m_iEscortNPCUnitTypeID, m_iSuccessCount, m_iSuccessTotalCount, m_iNPCLeftCount};
+  }
   int EscortNPCUnitTypeID() const { return m_iEscortNPCUnitTypeID; }
   int EscortSuccessTotalCount() const { return m_iSuccessTotalCount; }
   int EscortSuccessCount() const { return m_iSuccessCount; }
@@ -102,6 +109,9 @@ public:
   LC_FightCondition_RescueNPCFromCage() : LC_FightConditionBase(CT_RESCUE_NPC_FROM_CAGE) {}
   void UpdateCondition() override;
   std::string GetBriefDescript() const override;
+  Numbers TextNumbers() const override {
+    return {m_iRescueNPCUnitTypeID, m_iRescueSuccessCount, m_iRescueSuccessTotalCount};
+  }
   int RescueNPCUnitTypeID() const { return m_iRescueNPCUnitTypeID; }
   int RescueSuccessTotalCount() const { return m_iRescueSuccessTotalCount; }
   int RescueSuccessCount() const { return m_iRescueSuccessCount; }
@@ -125,6 +135,7 @@ public:
   void InitCondition(LC_MapLogic_FightBase* kMapLogic) override;
   void UpdateCondition() override;
   std::string GetBriefDescript() const override;
+  Numbers TextNumbers() const override { return {m_iCurrentWaveCount, m_iTotalWaveCount}; }
   int TotalWaveCount() const { return m_iTotalWaveCount; }
   int CurrentWaveCount() const { return m_iCurrentWaveCount; }
 
@@ -146,6 +157,7 @@ public:
   void UpdateCondition() override;
   void NotifyGameEvent(const LC_GameEvent& kEvent) override;
   std::string GetBriefDescript() const override { return "Kill enemy as you can"; }
+  Numbers TextNumbers() const override { return {static_cast<int64_t>(m_ullKillScore), m_iRewardChallengeCoinCount}; }
   uint64_t KilLScore() const { return m_ullKillScore; }
   int RewardChallengeCoinCount() const { return m_iRewardChallengeCoinCount; }
   int AliveUnitCount() const { return m_iAliveUnitCount; }
@@ -165,6 +177,7 @@ public:
   LC_FightCondition_ChallengePush() : LC_FightConditionBase(CT_CHALLENGEPUSH) {}
   void UpdateCondition() override;
   std::string GetBriefDescript() const override { return "Try your best to challenge the enemy"; }
+  Numbers TextNumbers() const override { return {}; }
 
   BOOST_DESCRIBE_CLASS(LC_FightCondition_ChallengePush, (LC_FightConditionBase), (), (), ())
 

@@ -3,12 +3,10 @@
 #pragma once
 
 #include "core/shared/time_manager.h"
+#include "maps/fight_components/fight_condition.h"
 
-#include <array>
-#include <cstdint>
 #include <optional>
-
-class LC_FightConditionBase;
+#include <utility>
 
 class UI_ConditionWatch {
 public:
@@ -16,9 +14,6 @@ public:
   bool Changed(const LC_FightConditionBase* kCondition);  // in each frame; never for none
 
 private:
-  using Numbers = std::array<int64_t, 4>;
-  static Numbers _numbersOf(const LC_FightConditionBase& kCondition);
-
   UT_Timer m_kTimer;
-  std::optional<std::pair<int, Numbers>> m_kSeen;  // with its status
+  std::optional<std::pair<LC_FightConditionBase::ConditionStatus, LC_FightConditionBase::Numbers>> m_kSeen;
 };
