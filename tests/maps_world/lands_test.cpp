@@ -158,39 +158,6 @@ TEST(Lands, AnEventThatAnotherOneCausesIsDeliveredToo) {
   EXPECT_EQ(screens.shown, 2);
 }
 
-TEST(Lands, TheGamesOfLuckAreToldTheirResults) {
-  struct Screens : LC_ScreenCalls {
-    std::vector<int> told;
-    std::optional<Vec3> SacrificeAltarPos() override { return Vec3{600, 300, 0}; }
-    void ShowSacrificeGain(const ContentVector& kGain, Vec3) override { told.push_back(CountOf(kGain)); }
-    void ShowDiceResult(int iBowl, bool bWon, std::array<bool, 3> kIn) override {
-      told = {iBowl, bWon, kIn[0], kIn[1], kIn[2]};
-    }
-    void ShowSlotMachineResult(bool bWon, const ContentVector& kPrize) override { told = {bWon, CountOf(kPrize)}; }
-  };
-  Lands game;
-  auto kOwned = std::make_unique<Screens>();
-  const Screens& screens = *kOwned;
-  LC_ScreenCalls::Replace(std::move(kOwned));
-
-  LC_GameEvent kEvent(LC_GameEvent::ET_MINIGAME_SACRIFICE_RESULT);
-  UT_GeneralTypeVariableMap& kValues = kEvent.VariableMap();
-  const ContentList kGains{UT_Helper::NewVec4Int(VT_ITEM, 211001, 0, 1), UT_Helper::NewVec4Int(VT_CASH, CT_SALT, 0, 7)};
-  kValues.SetVec4IntList("ContentList", std::make_shared<ContentList>(kGains));
-  kValues.SetInt("PickedBowl", 2);
-  kValues.SetBool("Result", true);
-  kValues.SetBool("Bowl_2", true);
-  kValues.SetVec4Int("Reward", kGains[1]);
-  game.map.NotifyGameEvent(kEvent);
-  EXPECT_THAT(screens.told, ElementsAre(7));
-  kEvent.SetEventType(LC_GameEvent::ET_MINIGAME_DICE_RESULT);
-  game.map.NotifyGameEvent(kEvent);
-  EXPECT_THAT(screens.told, ElementsAre(2, 1, 0, 0, 1));
-  kEvent.SetEventType(LC_GameEvent::ET_MINIGAME_SLOTMACHINE_RESULT);
-  game.map.NotifyGameEvent(kEvent);
-  EXPECT_THAT(screens.told, ElementsAre(1, 7));
-}
-
 TEST(Lands, OnlyASharpRiseOfTheDeviceCollects) {
   Lands game;
   game.ownUpTo(MINE);

@@ -5,10 +5,11 @@
 #include "platform/ground/basics/random.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/picture/camera.h"
-#include "playerdata/messages/screen_calls.h"
 #include "presentation/audio/audio_manager.h"
 #include "presentation/audio/effect_sound.h"
 #include "presentation/render_helper.h"
+#include "ui/battle/hud/map_logic_hud.h"
+#include "ui/framework/ui_manager.h"
 #include "ui/framework/widgets/content_cells.h"
 
 using namespace platform;
@@ -50,8 +51,10 @@ void LC_Drop::StandAlone_PickDrop(bool bShowEffect) {
 
 void LC_Drop::_showPick() const {
   PlayEffectSound("UE_Sold", MOST_PICK_SOUNDS);
-  if (const Camera* kCamera = mainCamera())
-    LC_ScreenCalls::Instance().ShowPickedLoot(m_kDropContent, kCamera->toScreen(object().worldPosition()));
+  const Camera* kCamera = mainCamera();
+  auto* kBattle = LoadedScreen<UI_Sys_MapLogic>(UI_SYSTEM_MAPLOGIC);
+  if (kCamera && kBattle)
+    kBattle->PlayGatherResourceEffect(m_kDropContent, kCamera->toScreen(object().worldPosition()));
 }
 
 void LC_Drop::contactBegan(Collider& kOther) {

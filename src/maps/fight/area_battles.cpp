@@ -7,9 +7,10 @@
 #include "maps/world/world_tick.h"
 #include "online/services/report_manager.h"
 #include "platform/ground/description/class_registration.h"
-#include "playerdata/messages/screen_calls.h"
 #include "playerdata/records/asset_manager.h"
 #include "playerdata/rules/rewards.h"
+#include "ui/battle/result/fight_result.h"
+#include "ui/framework/ui_manager.h"
 
 PLATFORM_CLASS(LC_MapLogic_AreaBattle)
 PLATFORM_CLASS(LC_MapLogic_Story)
@@ -95,8 +96,9 @@ void LC_MapLogic_Story::_enterEnd() {
   LC_MapLogic_AreaBattle::_enterEnd();
   // Only now: showing the screen makes it forget its talk.
   const auto* kArea = _areaRow();
-  if (GetFightResult() == FR_WIN && kArea && kArea->_iTalkIDAfterStoryFight > 0)
-    LC_ScreenCalls::Instance().SetTalkAfterFightResult(kArea->_iTalkIDAfterStoryFight);
+  auto* kResult = LoadedScreen<UI_Sys_FightResult>(UI_SYSTEM_FIGHTRESULT);
+  if (GetFightResult() == FR_WIN && kResult && kArea && kArea->_iTalkIDAfterStoryFight > 0)
+    kResult->Init(kArea->_iTalkIDAfterStoryFight);
 }
 
 void LC_MapLogic_Story::_takeArea() {

@@ -16,8 +16,8 @@
 #include "maps/objects/mfo.h"
 #include "maps/scenes/scene_base.h"
 #include "platform/ground/description/class_registration.h"
-#include "playerdata/messages/screen_calls.h"
 #include "playerdata/records/asset_manager.h"
+#include "ui/battle/hud/map_logic_hud.h"
 #include "ui/framework/shell/top_bar.h"
 #include "ui/framework/ui_helper.h"
 #include "ui/framework/ui_manager.h"
@@ -40,6 +40,11 @@ constexpr UIType SCREENS_AT_END[] = {UI_SYSTEM_FIGHTTROOP,  UI_SYSTEM_RADERMAP, 
 
 void SetMusic(AD_BGMManager::BGMSceneType eMusic) {
   if (AD_BGMManager* kMusic = AD_BGMManager::Instance()) kMusic->SetBGMScene(eMusic);
+}
+
+void PlayEffect(UI_Page_MapLogic_Effect::EffectType eEffect) {
+  if (const auto* kScreen = LoadedScreen<UI_Sys_MapLogic>(UI_SYSTEM_MAPLOGIC))
+    kScreen->m_kPage_Effect->PlayEffect(eEffect);
 }
 
 }  // namespace
@@ -234,14 +239,13 @@ void LC_MapLogic_FightBase::_enterIdle() {
 
 void LC_MapLogic_FightBase::_enterFightStart() {
   _callScript(m_kLuaFunction_StartLogic);
-  if (m_kRules.m_bStartEffect) LC_ScreenCalls::Instance().PlayFightEffect(LC_ScreenCalls::FE_START);
+  if (m_kRules.m_bStartEffect) PlayEffect(UI_Page_MapLogic_Effect::ET_FIGHT_START);
 }
 
 void LC_MapLogic_FightBase::_enterFightEnd() {
   _endAllFightDecoration();
   _computeVictoryRateStar();
-  LC_ScreenCalls::Instance().PlayFightEffect(m_eFightResult == FR_WIN ? LC_ScreenCalls::FE_WIN
-                                                                      : LC_ScreenCalls::FE_LOSE);
+  PlayEffect(m_eFightResult == FR_WIN ? UI_Page_MapLogic_Effect::ET_FIGHT_WIN : UI_Page_MapLogic_Effect::ET_FIGHT_LOSE);
 }
 
 void LC_MapLogic_FightBase::_enterEnd() { _showScreen(UI_SYSTEM_FIGHTRESULT); }

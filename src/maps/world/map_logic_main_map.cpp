@@ -16,6 +16,9 @@
 #include "ui/framework/shell/top_bar.h"
 #include "ui/framework/ui_helper.h"
 #include "ui/framework/ui_manager.h"
+#include "ui/meta/minigames/dice_screen.h"
+#include "ui/meta/minigames/sacrifice_screen.h"
+#include "ui/meta/minigames/slot_machine_screen.h"
 #include "ui/meta/worldarea/area_panel.h"
 #include "ui/meta/worldarea/area_production.h"
 
@@ -39,14 +42,13 @@ void Celebrate(const LC_WorldArea& kArea, std::string_view kEffect) {
 }
 
 void ShowSacrificeGains(const ContentList& kGains) {
-  LC_ScreenCalls& kScreens = LC_ScreenCalls::Instance();
-  const std::optional<Vec3> kAltar = kScreens.SacrificeAltarPos();
+  auto* kGame = LoadedScreen<UI_Sys_MiniGame_Sacrifice>(UI_SYSTEM_MINIGAME_SACRIFICE);
   UI_Sys_TopBar* kTopBar = TopBar();
-  if (!kAltar || !kTopBar) return;
+  if (!kGame || !kTopBar) return;
   for (const ContentVector& kGain : kGains) {
     if (KindOf(kGain) != VT_CASH) continue;
-    kTopBar->PlayGatherResourceEffect(kGain, *kAltar);
-    kScreens.ShowSacrificeGain(kGain, *kAltar);
+    kTopBar->PlayGatherResourceEffect(kGain, kGame->GetAltarPos());
+    kGame->PlayGatherResourceEffect(kGain, kGame->GetAltarPos());
   }
 }
 
@@ -107,7 +109,6 @@ std::string LC_MapLogic_MainMap::WorldAreaObjectPath(int iWorldAreaID) const {
 void LC_MapLogic_MainMap::NotifyGameEvent(const LC_GameEvent& kEvent) {
   const UT_GeneralTypeVariableMap& kValues = kEvent.VariableMap();
   const int iWorldAreaID = kValues.GetInt(SceneKey::WORLD_AREA_ID);
-  LC_ScreenCalls& kScreens = LC_ScreenCalls::Instance();
   switch (kEvent.EventType()) {
     case LC_GameEvent::ET_RECV_WORLD_AREA_AUTOPRODUCT:
       return _showCollected(iWorldAreaID, kValues.GetVec4Int("Content"));
@@ -119,11 +120,16 @@ void LC_MapLogic_MainMap::NotifyGameEvent(const LC_GameEvent& kEvent) {
     case LC_GameEvent::ET_WORLD_AREA_AUTOFIGHT_ACCEPT: return _acceptAutoFight();
     case LC_GameEvent::ET_MINIGAME_SACRIFICE_RESULT: return ShowSacrificeGains(*kValues.GetVec4IntList("ContentList"));
     case LC_GameEvent::ET_MINIGAME_DICE_RESULT:
-      return kScreens.ShowDiceResult(kValues.GetInt("PickedBowl"), kValues.GetBool("Result"),
-                                     {kValues.GetBool("Bowl_0"), kValues.GetBool("Bowl_1"), kValues.GetBool("Bowl_2")});
+      if (auto* kGame = LoadedScreen<UI_Sys_MiniGame_Dice>(UI_SYSTEM_MINIGAME_DICE))
+        kGame->PlayGameResultEffect(kValues.GetInt("PickedBowl"), kValues.GetBool("Result"), kValues.GetBool("Bowl_0"),
+                                    kValues.GetBool("Bowl_1"), kValues.GetBool("Bowl_2"));
+      return;
     case LC_GameEvent::ET_MINIGAME_SLOTMACHINE_RESULT:
-      return kScreens.ShowSlotMachineResult(kValues.GetBool("Result"), kValues.GetVec4Int("Reward"));
-    case LC_GameEvent::ET_DISCOVER_FORMULA: return kScreens.ShowNewFormula(kValues.GetInt("DiscoverFormulaID"));
+      if (auto* kGame = LoadedScreen<UI_Sys_MiniGame_SlotMachine>(UI_SYSTEM_MINIGAME_SLOTMACHINE))
+        kGame->PlayGameResultEffect(kValues.GetBool("Result"), kValues.GetVec4Int("Reward"));
+      return;
+    case LC_GameEvent::ET_DISCOVER_FORMULA:
+      return LC_ScreenCalls::Instance().ShowNewFormula(kValues.GetInt("DiscoverFormulaID"));
     default: return;
   }
 }

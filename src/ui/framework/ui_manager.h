@@ -63,3 +63,9 @@ private:
   BOOST_DESCRIBE_CLASS(UI_Manager, (platform::Component),
                        (Instance, HideUISystem, IsShowUISystem, HideAllUISystem, ShowUISystem, UnLoadUISystem), (), ())
 };
+
+// None while it is not loaded, and where there is no interface at all.
+template<class T> T* LoadedScreen(UIType eUIType) {
+  const UI_Manager* kScreens = UI_Manager::Instance();
+  return kScreens ? kScreens->GetUISystem<T>(eUIType) : nullptr;
+}

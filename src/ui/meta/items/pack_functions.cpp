@@ -6,10 +6,11 @@
 #include "core/tables/game_data.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/commands/logic_command.h"
-#include "playerdata/messages/screen_calls.h"
 #include "presentation/audio/effect_sound.h"
 #include "ui/framework/color_platte.h"
 #include "ui/framework/screen_motions.h"
+#include "ui/framework/shell/top_bar.h"
+#include "ui/framework/ui_manager.h"
 #include "ui/framework/value_texts.h"
 #include "ui/meta/items/item_rows.h"
 
@@ -82,7 +83,7 @@ void UI_Com_ItemPack_ItemFunc_Decomposite::_refreshUI() {
 // The bar keeps its old numbers until the parts have flown there.
 void UI_Com_ItemPack_ItemFunc_Decomposite::OnBtn_Decomposite() {
   if (!single<TapSeries>().Means(m_iItemTypeID)) return;
-  LC_ScreenCalls::Instance().HoldTopBarCash(BAR_MUTE_SECONDS);
+  if (auto* kBar = LoadedScreen<UI_Sys_TopBar>(UI_SYSTEM_TOPBAR)) kBar->LockAllCashSemaphore(BAR_MUTE_SECONDS);
   LC_LogicCommand::Command_DecompositeItem(m_iItemTypeID, 1);
   UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_BUTTON_CLICK_1);
   PlayEffectSound("UE_Decomposite_Item", MOST_SOUNDS);

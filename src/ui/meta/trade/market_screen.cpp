@@ -5,13 +5,13 @@
 #include "core/shared/protocol_enums.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/commands/logic_command.h"
-#include "playerdata/messages/screen_calls.h"
 #include "playerdata/records/asset_manager.h"
 #include "playerdata/rules/economy.h"
 #include "presentation/audio/effect_sound.h"
 #include "ui/framework/color_platte.h"
 #include "ui/framework/results.h"
 #include "ui/framework/shell/top_bar.h"
+#include "ui/framework/ui_manager.h"
 
 using namespace platform;
 
@@ -147,7 +147,7 @@ void UI_Page_Market_ExchangeCash::NotifyGameEvent(const LC_GameEvent& kEvent) {
   const bool bBought = kEvent.EventType() == LC_GameEvent::ET_MARKET_BUY_CASH;
   if (!bBought && kEvent.EventType() != LC_GameEvent::ET_MARKET_SELL_CASH) return;
   FlyContent(kEvent.VariableMap().GetVec4Int("AddContent"), bBought ? m_kNode_Buy : m_kNode_Sell);
-  LC_ScreenCalls::Instance().HoldTopBarCash(BAR_HELD_SECONDS);
+  if (auto* kBar = LoadedScreen<UI_Sys_TopBar>(UI_SYSTEM_TOPBAR)) kBar->LockAllCashSemaphore(BAR_HELD_SECONDS);
 }
 
 float UI_Page_Market_ExchangeCash::PlayAnimation(AnimationName eAnimationName, float fDelay) {

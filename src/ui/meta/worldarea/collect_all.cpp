@@ -3,9 +3,10 @@
 #include "maps/world/map_logic_main_map.h"
 #include "maps/world/world_area.h"
 #include "platform/ground/description/class_registration.h"
-#include "playerdata/messages/screen_calls.h"
 #include "ui/battle/shown_logic.h"
+#include "ui/framework/shell/main_menu.h"
 #include "ui/framework/ui_helper.h"
+#include "ui/framework/ui_manager.h"
 #include "ui/meta/worldarea/area_production.h"
 
 #include <algorithm>
@@ -32,6 +33,7 @@ void UI_Com_WorldArea_CollectAll::created() { m_kTimer_Update.Init(SECONDS_BETWE
 
 void UI_Com_WorldArea_CollectAll::frame() {
   if (!m_kTimer_Update.IsExpire()) return;
-  const bool bMapIsFree = LC_ScreenCalls::Instance().IsMainMenuMaximised();
+  const auto* kMenu = LoadedScreen<UI_Sys_MainMenu>(UI_SYSTEM_MAINMENU);
+  const bool bMapIsFree = !kMenu || kMenu->IsMaxmize();
   UI_Helper::SetActive(m_kUINode, bMapIsFree && LandsWithProducts() >= LANDS_WORTH_A_BUTTON);
 }
