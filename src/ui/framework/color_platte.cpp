@@ -144,6 +144,10 @@ Color UT_ColorPlatte::GetUISystemColor(int eUISystemType) const {
   return kEntry ? this->*kEntry->kColor : Missing("Unkonw UISystem " + toText(eUISystemType));
 }
 
+Color UT_ColorPlatte::GetVecTypeColor(const ContentVector& kContent) const {
+  return GetVecTypeColor(KindOf(kContent), TypeOf(kContent));
+}
+
 Color UT_ColorPlatte::GetVecTypeColor(int iVecMainType, int iVecSubType) const {
   if (iVecMainType == VT_CASH) return GetCashColor(iVecSubType);
   const LC_DBManager* kData = LC_DBManager::Instance();

@@ -2,6 +2,7 @@
 // authors others.
 #pragma once
 
+#include "core/shared/contents.h"
 #include "platform/ground/basics/mathematics.h"
 #include "platform/ground/objects/component.h"
 #include "ui/framework/color_groups.h"
@@ -21,6 +22,7 @@ public:
   platform::Color GetRaceColor(int iRaceType) const;
   platform::Color GetCashColor(int iCashType) const;
   platform::Color GetVecTypeColor(int iVecMainType, int iVecSubType) const;
+  platform::Color GetVecTypeColor(const ContentVector& kContent) const;
   platform::Color GetRankColor(int iRank) const;
   platform::Color GetUISystemColor(int eUISystemType) const;
   platform::Color GetFightConditionColor(int eConditionType) const;

@@ -147,6 +147,11 @@ void UI_Helper::SetActive(UI_Node kNode, bool state) {
   if (kNode) kNode->switchTo(state);
 }
 
+void UI_Helper::SetSprite(Picture& kImage, SpriteRef kSprite) {
+  kImage.enable(kSprite != nullptr);  // without a sprite it would be a white plate
+  kImage.sprite = std::move(kSprite);
+}
+
 void UI_Helper::SetImageGrey(Visual& kImg, bool bGrey) { kImg.color = bGrey ? Color{0.5f, 0.5f, 0.5f, 1} : Color{}; }
 
 void UI_Helper::SetImagesColor(const std::vector<Ref<Picture>>& kImages, Color kColor) {

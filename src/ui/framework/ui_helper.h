@@ -1,6 +1,7 @@
 // The interface's toolbox: sprites and texts for game values, the usual pops, and small steps that all screens share.
 #pragma once
 
+#include "core/shared/contents.h"
 #include "core/shared/ui_type.h"
 #include "platform/motion/widget_motions.h"
 #include "platform/picture/sprite.h"
@@ -39,7 +40,8 @@ public:
   static platform::SpriteRef GetFightConditionIcon(int eConditionType);
   static platform::SpriteRef GetNotifyIcon(int eNotifyType);
   static platform::SpriteRef GetAchivementTrophyIcon(int iQuality);
-  static platform::SpriteRef GetVecTypeIcon(int iVecMainType, int iVecSubType);  // of a content vector
+  static platform::SpriteRef GetVecTypeIcon(int iVecMainType, int iVecSubType);
+  static platform::SpriteRef GetVecTypeIcon(const ContentVector& kContent);
   static std::string_view GetElementIconPath(int iElementType);
 
   static std::string GetRomanNum(int iNum);
@@ -82,7 +84,8 @@ public:
   static void ResetAnchorMinMax(UI_Node kNode, platform::Vec2 kAnchorMin, platform::Vec2 kAnchorMax);  // and stays put
   static void ResetGridSize(platform::CellGrid& targetGrid, bool bHorizontal, int itemCount, float sizeOffset);
 
-  static void SetActive(UI_Node kNode, bool state);  // the one way to switch objects
+  static void SetActive(UI_Node kNode, bool state);                               // the one way to switch objects
+  static void SetSprite(platform::Picture& kImage, platform::SpriteRef kSprite);  // none: nothing is drawn
   static void SetImageGrey(platform::Visual& kImg, bool bGrey);
   static void SetImagesColor(const std::vector<platform::Ref<platform::Picture>>& kImages, platform::Color kColor);
 

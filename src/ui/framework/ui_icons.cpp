@@ -181,6 +181,10 @@ std::string_view UI_Helper::GetElementIconPath(int iElementType) {
   return NameOf(kElements, iElementType, "Icon_UnKown");
 }
 
+SpriteRef UI_Helper::GetVecTypeIcon(const ContentVector& kContent) {
+  return GetVecTypeIcon(KindOf(kContent), TypeOf(kContent));
+}
+
 SpriteRef UI_Helper::GetVecTypeIcon(int iVecMainType, int iVecSubType) {
   const LC_DBManager* kData = LC_DBManager::Instance();
   switch (iVecMainType) {

@@ -6,7 +6,7 @@
 #include "platform/ground/basics/random.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/motion/object_motions.h"
-#include "presentation/audio/audio_manager.h"
+#include "presentation/audio/effect_sound.h"
 #include "ui/framework/ui_helper.h"
 
 #include <algorithm>
@@ -89,7 +89,7 @@ float UI_Com_GatherResource::PlayAnimation(AnimationName eAnimationName, float f
 // ---- Cash and items
 
 void UI_Com_GatherResource_Common::SetData(const ContentVector& kContent, Vec3 kStartPosition, Vec3 kEndPosition) {
-  m_kImage_ResourceIcon->sprite = UI_Helper::GetVecTypeIcon(KindOf(kContent), TypeOf(kContent));
+  m_kImage_ResourceIcon->sprite = UI_Helper::GetVecTypeIcon(kContent);
   _setWay(kStartPosition, kEndPosition);
 }
 
@@ -102,7 +102,7 @@ Vec3 UI_Com_GatherResource_Common::_pointAt(float t, Vec3 kFrom, Vec3 kTo) const
 
 void UI_Com_GatherResource_Common::_arrive() {
   _returnToPool();
-  AD_AudioManager::Instance()->Play2D(AD_AudioManager::ACT_SFX, "UE_Gather_Resource", 1, 1, 10);
+  PlayEffectSound("UE_Gather_Resource", /*iMostCopies=*/10);
 }
 
 // ---- Magic force and units. Their way swings wide: the point that bends it hangs on the screen's corner.
@@ -123,12 +123,12 @@ Vec3 UI_Com_GatherResource_MagicForce::_pointAt(float t, Vec3 kFrom, Vec3 kTo) c
 }
 
 void UI_Com_GatherResource_MagicForce::_arrive() {
-  AD_AudioManager::Instance()->Play2D(AD_AudioManager::ACT_SFX, "UE_MagicForce_Add", 1, 1, 3);
+  PlayEffectSound("UE_MagicForce_Add", /*iMostCopies=*/3);
   _returnToPool();
 }
 
 void UI_Com_GatherResource_UnitCorpse::SetData(const ContentVector& kContent, Vec3 kStartPosition, Vec3 kEndPosition) {
-  m_kImage_UnitIcon->sprite = UI_Helper::GetVecTypeIcon(KindOf(kContent), TypeOf(kContent));
+  m_kImage_UnitIcon->sprite = UI_Helper::GetVecTypeIcon(kContent);
   _setWay(kStartPosition, kEndPosition);
 }
 

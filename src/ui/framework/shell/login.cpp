@@ -15,7 +15,7 @@
 #include "platform/ground/system/settings.h"
 #include "playerdata/commands/logic_command.h"
 #include "playerdata/records/asset_manager.h"
-#include "presentation/audio/audio_manager.h"
+#include "presentation/audio/effect_sound.h"
 #include "presentation/camera/camera.h"
 #include "ui/framework/color_platte.h"
 #include "ui/framework/screen_motions.h"
@@ -109,7 +109,7 @@ Routine UI_Sys_Login::_moveCamera(float fLensDelay, float fCameraDelay) {
     kAnimator->enable(true);
     kAnimator->restart("Login_Start");
   }
-  AD_AudioManager::Instance()->Play2D(AD_AudioManager::ACT_SFX, "UE_FallDown", 1, 1, 1);
+  PlayEffectSound("UE_FallDown");
 }
 
 // ---- Signing in

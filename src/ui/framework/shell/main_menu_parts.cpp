@@ -5,7 +5,7 @@
 #include "online/services/utility_manager.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/records/asset_manager.h"
-#include "presentation/audio/audio_manager.h"
+#include "presentation/audio/effect_sound.h"
 #include "presentation/camera/camera.h"
 #include "presentation/camera/camera_controller.h"
 #include "ui/framework/color_platte.h"
@@ -179,7 +179,7 @@ void UI_Com_MainMenu_CameraRotator::OnDrag(const PointerEvent& kEvent) {
   if (std::abs(kEvent.movement.y) > std::abs(kEvent.movement.x)) kController->ZoomCamera(kEvent.movement.y);
   else kController->RotateCamera(kEvent.movement.x);
   if (const float fNow = UT_TimeManager::ProcessTime(); fNow > m_fLastPlaySFXTime + 0.1f) {
-    AD_AudioManager::Instance()->Play2D(AD_AudioManager::ACT_SFX, "UE_Slider_Step", 1, 1, 1);
+    PlayEffectSound("UE_Slider_Step");
     m_fLastPlaySFXTime = fNow;
   }
   _refresh();

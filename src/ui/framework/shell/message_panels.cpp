@@ -48,7 +48,7 @@ float UI_Com_Message_Base::_secondsShown() const { return UT_TimeManager::Proces
 
 void UI_Com_Message_Base::_showIcon(Picture& kIcon, const ContentVector& kContent) {
   UI_Helper::SetActive(kIcon, kContent != nullptr);
-  if (kContent) kIcon.sprite = UI_Helper::GetVecTypeIcon(KindOf(kContent), TypeOf(kContent));
+  if (kContent) kIcon.sprite = UI_Helper::GetVecTypeIcon(kContent);
 }
 
 // ---- Toasts

@@ -5,7 +5,7 @@
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/log.h"
 #include "playerdata/messages/message_manager.h"
-#include "presentation/audio/audio_manager.h"
+#include "presentation/audio/effect_sound.h"
 #include "ui/framework/screen_motions.h"
 #include "ui/framework/ui_manager.h"
 
@@ -24,7 +24,7 @@ std::string AccountName() {
   return {};
 }
 
-void PlayStep() { AD_AudioManager::Instance()->Play2D(AD_AudioManager::ACT_SFX, "UE_Slider_Step", 1, 1, 3); }
+void PlayStep() { PlayEffectSound("UE_Slider_Step", /*iMostCopies=*/3); }
 
 }  // namespace
 

@@ -25,11 +25,6 @@ PLATFORM_CLASS(UI_Com_AddResourceTip)
 
 namespace {
 
-void ShowIcon(Picture& kImage, const ContentVector& kContent) {
-  kImage.sprite = UI_Helper::GetVecTypeIcon(KindOf(kContent), TypeOf(kContent));
-  kImage.enable(kImage.sprite != nullptr);  // without a sprite it would be a white plate
-}
-
 uint64_t OwnedCount(const ContentVector& kContent) {
   if (KindOf(kContent) == VT_ITEM)
     return static_cast<uint64_t>(Player().m_kAsset_ItemPack.GetItemCount(TypeOf(kContent)));
@@ -45,7 +40,7 @@ void UI_Com_RewardEntry::SetData(const ContentVector& kContent) {
   const int iKind = KindOf(kContent), iTypeID = TypeOf(kContent);
   UI_Helper::SetActive(m_kNode_Count, m_bAlwaysShowCount || CountOf(kContent) > 1);
   m_kText_Count->text = toText(CountOf(kContent));
-  ShowIcon(*m_kImage_Icon, kContent);
+  UI_Helper::SetSprite(*m_kImage_Icon, UI_Helper::GetVecTypeIcon(kContent));
 
   if (iKind == VT_CASH) {
     UI_Helper::SetActive(m_kImage_Back, false);
@@ -97,8 +92,8 @@ void UI_Com_DropContent::SetData(const ContentVector& kContent) {
 void UI_Com_ResourceCost::SetData(const ContentVector& kData, bool bPlayAnim) {
   const bool bSameThing = m_kCostData && KindOf(m_kCostData) == KindOf(kData) && TypeOf(m_kCostData) == TypeOf(kData);
   m_kCostData = kData;
-  ShowIcon(*m_kImage_ResourceIcon, kData);
-  m_kImage_ResourceIconBack->color = UT_ColorPlatte::Instance()->GetVecTypeColor(KindOf(kData), TypeOf(kData));
+  UI_Helper::SetSprite(*m_kImage_ResourceIcon, UI_Helper::GetVecTypeIcon(kData));
+  m_kImage_ResourceIconBack->color = UT_ColorPlatte::Instance()->GetVecTypeColor(kData);
 
   const uint64_t ulOwned = OwnedCount(kData);
   m_kLabel_Cost->text = UI_Text::Cost(static_cast<uint64_t>(CountOf(kData)), ulOwned);
@@ -127,7 +122,7 @@ void UI_Com_AddResourceTip::Show(const ContentVector& kContent, Vec3 kStartPosit
 void UI_Com_AddResourceTip::SetData(const ContentVector& kContent, Vec3 kStartPosition) {
   constexpr float fSeconds = 2, fRise = 100;
   m_kText_ResourceCount->text = "+" + toText(CountOf(kContent));
-  ShowIcon(*m_kImage_ResourceIcon, kContent);
+  UI_Helper::SetSprite(*m_kImage_ResourceIcon, UI_Helper::GetVecTypeIcon(kContent));
   FadeOut(*m_kCanvasGroup, fSeconds).ease(Ease::Linear);
   killMotions(*m_kUINode);
   m_kUINode->place = {kStartPosition.x, kStartPosition.y, m_kUINode->place.z};

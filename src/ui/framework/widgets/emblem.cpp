@@ -19,9 +19,7 @@ SpriteRef Load(std::string_view kAtlas, std::string_view kSprite) {
 }
 
 void Paint(Picture* kImage, SpriteRef kSprite) {
-  if (!kImage) return;
-  kImage->enable(kSprite != nullptr);  // without a sprite it would be a white plate
-  kImage->sprite = std::move(kSprite);
+  if (kImage) UI_Helper::SetSprite(*kImage, std::move(kSprite));
 }
 
 void Write(Label* kLabel, std::string_view kText) {

@@ -1,7 +1,7 @@
 #include "ui/framework/widgets/slider_effect.h"
 
 #include "platform/ground/description/class_registration.h"
-#include "presentation/audio/audio_manager.h"
+#include "presentation/audio/effect_sound.h"
 #include "ui/framework/ui_helper.h"
 #include "ui/framework/widgets/change_label.h"
 
@@ -37,7 +37,7 @@ void UI_SliderEffect::SetValue(float fSliderValue, int iIntValue, const std::str
   }
   if (fSliderValue < m_kSlider->value) MotionChain().then(_slideTo(1, 0.5f)).then(_slideTo(fSliderValue, 0.5f));
   else _slideTo(fSliderValue, 1);
-  AD_AudioManager::Instance()->Play2D(AD_AudioManager::ACT_SFX, "UE_Slider_Change", 1, 1, 3);
+  PlayEffectSound("UE_Slider_Change", /*iMostCopies=*/3);
   if (m_kImage_SliderFill)
     m_kFlash = MotionChain()
                  .then(colorTo(*m_kImage_SliderFill, m_kColor_SliderFillInValide, 0.5f))

@@ -149,7 +149,7 @@ void UI_Page_Achivement_List::_refreshUI() {
 // ---- The chosen one
 
 void UI_Com_Achivement_RewardEntry::SetData(const ContentVector& kContent) {
-  m_kImage_Icon->sprite = UI_Helper::GetVecTypeIcon(KindOf(kContent), TypeOf(kContent));
+  m_kImage_Icon->sprite = UI_Helper::GetVecTypeIcon(kContent);
   m_kText_Count->text = std::to_string(CountOf(kContent));
 }
 

@@ -55,9 +55,8 @@ void UI_Com_ItemPack_DecompositeEntry::SetData(const ContentVector& kContent) {
     m_kNativeGfx_Active->stop();
     return;
   }
-  UI_Helper::SetImagesColor(m_kImages_BackGround,
-                            UT_ColorPlatte::Instance()->GetVecTypeColor(KindOf(kContent), TypeOf(kContent)));
-  m_kImage_Icon->sprite = UI_Helper::GetVecTypeIcon(KindOf(kContent), TypeOf(kContent));
+  UI_Helper::SetImagesColor(m_kImages_BackGround, UT_ColorPlatte::Instance()->GetVecTypeColor(kContent));
+  m_kImage_Icon->sprite = UI_Helper::GetVecTypeIcon(kContent);
   m_kText_Count->text = std::to_string(CountOf(kContent));
   m_kNativeGfx_Active->play();
   FlyContent(kContent, m_kImage_Icon);

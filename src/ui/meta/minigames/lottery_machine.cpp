@@ -24,8 +24,8 @@ constexpr size_t REPORTING_CELL = 1;
 }  // namespace
 
 void PaintPrize(const ContentVector& kPrize, Picture& kIcon, Picture& kBack) {
-  kIcon.sprite = UI_Helper::GetVecTypeIcon(KindOf(kPrize), TypeOf(kPrize));
-  kBack.color = UT_ColorPlatte::Instance()->GetVecTypeColor(KindOf(kPrize), TypeOf(kPrize));
+  kIcon.sprite = UI_Helper::GetVecTypeIcon(kPrize);
+  kBack.color = UT_ColorPlatte::Instance()->GetVecTypeColor(kPrize);
 }
 
 // ---- A cell

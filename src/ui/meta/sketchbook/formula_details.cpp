@@ -132,7 +132,7 @@ void UI_Com_SketchBook_ItemFuncEntry::SetData(std::string_view kPropertyName, bo
 }
 
 void UI_Com_SketchBook_CompositeSlot::SetData(const ContentVector& kContent) {
-  m_kImage_Icon->sprite = UI_Helper::GetVecTypeIcon(KindOf(kContent), TypeOf(kContent));
+  m_kImage_Icon->sprite = UI_Helper::GetVecTypeIcon(kContent);
   m_kText_Count->text = std::to_string(CountOf(kContent));
   m_kNativeGfx_Active->play();
 }

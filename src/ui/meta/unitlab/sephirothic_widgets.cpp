@@ -29,11 +29,6 @@ const LC_SephirotNode* FindNode(int iNodeIndex) { return LC_SephirothicTree::Ins
 
 bool OwnsMetalOf(const LC_SephirotNode& kNode) { return Player().m_kAsset_Cash.GetCash(kNode.m_i7MetalCashType) > 0; }
 
-void ShowSign(Picture& kImage, SpriteRef kSign) {
-  kImage.enable(kSign != nullptr);  // without a sprite it would be a white plate
-  kImage.sprite = std::move(kSign);
-}
-
 void Light(Picture& kDisc, Picture& kSign, const LC_SephirotNode& kNode, bool bLit) {
   kDisc.color = bLit ? kNode.m_kNodeColor : kNode.m_kNodeColor * GREY;
   kSign.color = bLit ? LIT_SIGN : DIM_SIGN;
@@ -56,7 +51,7 @@ void Entry::SetData(int iNodeIndex, OnSelectEntry kDeleage) {
 void Entry::_refreshUI() {
   const LC_SephirotNode& kNode = *FindNode(m_iNodeIndex);
   m_kCom_Btn->pressable = OwnsMetalOf(kNode);
-  ShowSign(*m_kImage_NodeSymbolIcon, UI_Helper::GetCashIcon(kNode.m_i7MetalCashType));
+  UI_Helper::SetSprite(*m_kImage_NodeSymbolIcon, UI_Helper::GetCashIcon(kNode.m_i7MetalCashType));
   Light(*m_kImage_BackGround, *m_kImage_NodeSymbolIcon, kNode, m_kCom_Btn->pressable);
 }
 
@@ -102,14 +97,16 @@ void UI_Com_SephirothicNode::SetData(int iNodeIndex, bool bCheckResource) {
   m_bValidNode = false;
   if (iNodeIndex < 1) {
     m_kImage_BackGround->color = GREY;
-    ShowSign(*m_kImage_NodeSymbolIcon, UI_SpriteManager::Instance()->LoadAtlasSprite("SymbolIcon", "symbol_Unkown"));
+    UI_Helper::SetSprite(*m_kImage_NodeSymbolIcon,
+                         UI_SpriteManager::Instance()->LoadAtlasSprite("SymbolIcon", "symbol_Unkown"));
     return;
   }
   const LC_SephirotNode* kNode = FindNode(iNodeIndex);
   if (!kNode) return;
   const int iMetal = kNode->m_i7MetalCashType;
   m_bValidNode = !bCheckResource || OwnsMetalOf(*kNode);
-  ShowSign(*m_kImage_NodeSymbolIcon, m_bSymbolNode ? UI_Helper::GetSymbolIcon(iMetal) : UI_Helper::GetCashIcon(iMetal));
+  UI_Helper::SetSprite(*m_kImage_NodeSymbolIcon,
+                       m_bSymbolNode ? UI_Helper::GetSymbolIcon(iMetal) : UI_Helper::GetCashIcon(iMetal));
   Light(*m_kImage_BackGround, *m_kImage_NodeSymbolIcon, *kNode, m_bValidNode);
 }
 

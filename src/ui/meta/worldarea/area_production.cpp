@@ -35,12 +35,6 @@ constexpr Color BACK_EMPTY{0.5f, 0.5f, 0.5f, 1};
 
 auto OwnedArea(int iWorldAreaID) { return Player().m_kAsset_WorldArea.GetAreaEntry(iWorldAreaID); }
 auto RowOf(int iWorldAreaID) { return Tables().m_kCSVWorldAreaConfig.GetEntryPtr(iWorldAreaID); }
-SpriteRef IconOf(const ContentVector& kContent) {
-  return UI_Helper::GetVecTypeIcon(KindOf(kContent), TypeOf(kContent));
-}
-Color ColorOf(const ContentVector& kContent) {
-  return UT_ColorPlatte::Instance()->GetVecTypeColor(KindOf(kContent), TypeOf(kContent));
-}
 
 }  // namespace
 
@@ -80,7 +74,7 @@ void UI_Com_WorldArea_AutoProduct::_refreshUI() {
     LC_Helper::MarkSemaphore(LC_SemaphoreManager::ST_ASSET_WORLDAREA_ENTRY, m_iWorldAreaID);
   }
   m_kAutoProduct_Content = kContents[iContentIndex];
-  m_kImage_AutoProductIcon->sprite = IconOf(m_kAutoProduct_Content);
+  m_kImage_AutoProductIcon->sprite = UI_Helper::GetVecTypeIcon(m_kAutoProduct_Content);
   _updateAutoProductState();
 }
 
@@ -97,8 +91,9 @@ void UI_Com_WorldArea_AutoProduct::_updateAutoProductState() {
   m_kText_Count->text = std::to_string(iAmount);
   m_kImage_AutoProductCDFill->fill = FillOf(kArea->m_iAutoProductHour, m_iAutoProduct_TimeLimit);
   m_kImage_AutoProductIcon->color = iAmount < 1 ? ICON_EMPTY : Color{};
-  UI_Helper::SetImagesColor(m_kImages_AutoProductBackGround,
-                            iAmount < 1 ? BACK_EMPTY : ColorOf(m_kAutoProduct_Content));
+  UI_Helper::SetImagesColor(
+    m_kImages_AutoProductBackGround,
+    iAmount < 1 ? BACK_EMPTY : UT_ColorPlatte::Instance()->GetVecTypeColor(m_kAutoProduct_Content));
 
   const bool bFull = m_iAutoProduct_TimeLimit > 0 && kArea->m_iAutoProductHour >= m_iAutoProduct_TimeLimit;
   if (bFull) LC_Helper::PushNotify(LC_Asset_Notify::NT_AUTOPRODUCT_FULL, m_iWorldAreaID);
@@ -181,8 +176,8 @@ void UI_Com_WorldArea_AutoProduct_ContentSelector_Entry::SetData(const ContentVe
   char kPerDay[64];
   std::snprintf(kPerDay, sizeof kPerDay, "%.1f/day", fProductCountPerDay);
   m_kProductCountPerDay->text = kPerDay;
-  m_kImage_ContentIcon->sprite = IconOf(kContent);
-  m_kImage_ContentBackGround->color = ColorOf(kContent);
+  m_kImage_ContentIcon->sprite = UI_Helper::GetVecTypeIcon(kContent);
+  m_kImage_ContentBackGround->color = UT_ColorPlatte::Instance()->GetVecTypeColor(kContent);
 }
 
 void UI_Com_WorldArea_AutoProduct_ContentSelector_Entry::OnBtn_SelectEntry() {
