@@ -36,7 +36,7 @@ struct Dragging : testing::Test {
   const Vec2 kOnCell{367, 375}, kOnPlace{967, 375};
 
   Dragging() {
-    kSource.Init(rectOf(kGhost), 0, nullptr);
+    kSource.Init(rectOf(kGhost));
     run.frames(2);
   }
 };

@@ -54,21 +54,15 @@ void UI_Com_Challenge_FightUnitDragNode::SetData(int iUnitTypeID) {
   m_kImage_UnitIcon->sprite = UI_Helper::GetVecTypeIcon(VT_UNIT, iUnitTypeID);
 }
 
-void UI_Com_Challenge_FightUnitDragFunc::Init(WidgetRect* kDragingNode, int iUnitTypeID,
-                                              std::function<void(int)> kDelegate) {
-  m_kDragingNode = kDragingNode;
+void UI_Com_Challenge_FightUnitDragFunc::Init(UI_Com_Challenge_FightUnitDragNode& kDraggingNode, int iUnitTypeID) {
+  UI_Com_DragFuncBase::Init(rectOf(kDraggingNode.object()));
+  m_kDraggingNode = kDraggingNode;
   m_iUnitTypeID = iUnitTypeID;
-  m_kDelegate_DragUnit = std::move(kDelegate);
-}
-
-void UI_Com_Challenge_FightUnitDragFunc::OnBeginDrag(PointerEvent& eventData) {
-  _onBeginDrag(eventData);
-  if (m_kDelegate_DragUnit) m_kDelegate_DragUnit(m_iUnitTypeID);
 }
 
 void UI_Com_Challenge_FightUnitDragFunc::_showDragingNode() {
   UI_Com_DragFuncBase::_showDragingNode();
-  if (auto* kNode = m_kDragingNode->object().find<UI_Com_Challenge_FightUnitDragNode>()) kNode->SetData(m_iUnitTypeID);
+  m_kDraggingNode->SetData(m_iUnitTypeID);
 }
 
 // ---- Candidates

@@ -7,6 +7,8 @@
 #include "ui/framework/widgets/drag_drop.h"
 #include "ui/framework/widgets/emblem.h"
 
+#include <functional>
+
 struct UI_ChallengeMode;
 
 // A unit type with what the player has made of it. The push challenge's cards have neither capacity nor stars.
@@ -25,7 +27,6 @@ public:
 
 class UI_Com_Challenge_FightUnitDragNode : public UI_Com_DragNodeBase {
 public:
-  using UI_Com_DragNodeBase::SetData;
   void SetData(int iUnitTypeID) override;
   int UnitTypeID() const { return m_iUnitTypeID; }
 
@@ -37,18 +38,15 @@ private:
 
 class UI_Com_Challenge_FightUnitDragFunc : public UI_Com_DragFuncBase {
 public:
-  using UI_Com_DragFuncBase::Init;
-  // The callback, which may be none, hears of every drag that begins here, also of one that scrolls the list.
-  void Init(platform::WidgetRect* kDragingNode, int iUnitTypeID, std::function<void(int)> kDelegate) override;
-  void OnBeginDrag(platform::PointerEvent& eventData) override;
+  void Init(UI_Com_Challenge_FightUnitDragNode& kDraggingNode, int iUnitTypeID);
   BOOST_DESCRIBE_CLASS(UI_Com_Challenge_FightUnitDragFunc, (UI_Com_DragFuncBase), (), (), ())
 
 protected:
   void _showDragingNode() override;
 
 private:
+  platform::Ref<UI_Com_Challenge_FightUnitDragNode> m_kDraggingNode;
   int m_iUnitTypeID = 0;
-  std::function<void(int)> m_kDelegate_DragUnit;
 };
 
 // ---- Candidates

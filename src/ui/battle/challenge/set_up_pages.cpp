@@ -62,8 +62,7 @@ void UI_Page_Challenge_SetUp::_filterCandidates(int iFilerType) {
 
 // Which gestures are the cell's and which the list's, its template says.
 void UI_Page_Challenge_SetUp::_wireDrag(UI_Com_Challenge_CandidateUnitEntry& kCell) {
-  kCell.m_kDragFunc->Init(rectOf(m_kCom_FightUnitDraggingNode->object()), kCell.UnitTypeID(),
-                          std::function<void(int)>());
+  kCell.m_kDragFunc->Init(*m_kCom_FightUnitDraggingNode, kCell.UnitTypeID());
 }
 
 void UI_Page_Challenge_SetUp::_autoConfiguration(int iUnitTypeID) {

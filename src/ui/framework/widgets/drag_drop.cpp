@@ -23,13 +23,6 @@ bool GoesSideways(const PointerEvent& kEvent) {
 
 // ---- Drag source
 
-void UI_Com_DragFuncBase::Init(WidgetRect* kDragingNode, int, std::function<void(int)>) {
-  m_kDragingNode = kDragingNode;
-}
-void UI_Com_DragFuncBase::Init(WidgetRect* kDragingNode, int, std::function<void()>, const std::vector<int>&) {
-  m_kDragingNode = kDragingNode;
-}
-
 unsigned UI_Com_DragFuncBase::kinds() const { return DRAG_KINDS; }
 
 void UI_Com_DragFuncBase::pointer(PointerEvent::Kind eKind, PointerEvent& kEvent) {

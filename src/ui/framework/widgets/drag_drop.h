@@ -10,15 +10,9 @@
 #include "platform/widgets/scroll_pane.h"
 #include "ui/framework/ui_base.h"
 
-#include <functional>
-#include <vector>
-
 class UI_Com_DragFuncBase : public platform::Component, public platform::PointerTaker {
 public:
-  // Here only the ghost is kept; the screens' own sources keep what they drag and whom they tell.
-  virtual void Init(platform::WidgetRect* kDragingNode, int iParam1, std::function<void(int)> kDelegate);
-  virtual void Init(platform::WidgetRect* kDragingNode, int iParam1, std::function<void()> kDelegate,
-                    const std::vector<int>& args);
+  void Init(platform::WidgetRect* kDragingNode) { m_kDragingNode = kDragingNode; }
   virtual void OnBeginDrag(platform::PointerEvent& eventData) { _onBeginDrag(eventData); }
   virtual void OnDrag(platform::PointerEvent& eventData) { _onDrag(eventData); }
   virtual void OnEndDrag(platform::PointerEvent& eventData) { _onEndDrag(eventData); }
@@ -55,8 +49,6 @@ class UI_Com_DragNodeBase : public UI_Base {
 public:
   virtual void ReUse() {}
   virtual void SetData(int /*iParam1*/) {}
-  virtual void SetData(int /*iParam1*/, int /*iParam2*/) {}
-  virtual void SetData(int /*iParam1*/, int /*iParam2*/, int /*iParam3*/) {}
   BOOST_DESCRIBE_CLASS(UI_Com_DragNodeBase, (UI_Base), (), (), ())
 };
 

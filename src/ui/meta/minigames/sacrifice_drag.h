@@ -7,7 +7,6 @@
 
 class UI_Com_Sacrifice_UnitEntryDragNode : public UI_Com_DragNodeBase {
 public:
-  using UI_Com_DragNodeBase::SetData;
   void SetData(int iUnitTypeID) override;
   int UnitTypeID() const { return m_iUnitTypeID; }
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;  // UI_SPECIAL_1: it goes up in flames
@@ -21,7 +20,6 @@ private:
 
 class UI_Com_Sacrifice_UnitEntryDragFunc : public UI_Com_DragFuncBase {
 public:
-  using UI_Com_DragFuncBase::Init;
   void Init(UI_Com_Sacrifice_UnitEntryDragNode& kDraggingNode, int iUnitTypeID);
   void OnBeginDrag(platform::PointerEvent& eventData) override;
   void OnDrag(platform::PointerEvent& eventData) override;

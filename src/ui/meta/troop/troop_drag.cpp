@@ -39,26 +39,16 @@ void UI_Com_Troop_UnitFormulaDragNode::ReUse() {
 
 // ---- The handle
 
-void UI_Com_Troop_UnitDragFunc::Init(WidgetRect* kDragingNode, int iUnitTypeID, std::function<void(int)> kDelegate) {
-  UI_Com_DragFuncBase::Init(kDragingNode, iUnitTypeID, kDelegate);
-  m_kDraggingNode = kDragingNode ? kDragingNode->object().find<UI_Com_Troop_UnitFormulaDragNode>() : nullptr;
-  m_iUnitTypeID = iUnitTypeID;
-  m_kDelegate_DragUnit = std::move(kDelegate);
-}
-
 void UI_Com_Troop_UnitDragFunc::Init(UI_Com_Troop_UnitFormulaDragNode& kDraggingNode, int iUnitTypeID,
                                      bool bFromTroopSlot) {
-  Init(kDraggingNode.GetRectNode(), iUnitTypeID, [this, bFromTroopSlot](int) {
-    if (m_kDraggingNode) m_kDraggingNode->m_bDragFromTroopSlot = bFromTroopSlot;
-  });
-}
-
-void UI_Com_Troop_UnitDragFunc::OnBeginDrag(PointerEvent& eventData) {
-  UI_Com_DragFuncBase::OnBeginDrag(eventData);
-  if (m_kDelegate_DragUnit) m_kDelegate_DragUnit(m_iUnitTypeID);
+  UI_Com_DragFuncBase::Init(kDraggingNode.GetRectNode());
+  m_kDraggingNode = kDraggingNode;
+  m_iUnitTypeID = iUnitTypeID;
+  m_bFromTroopSlot = bFromTroopSlot;
 }
 
 void UI_Com_Troop_UnitDragFunc::_showDragingNode() {
   UI_Com_DragFuncBase::_showDragingNode();
-  if (m_kDraggingNode) m_kDraggingNode->SetData(m_iUnitTypeID);
+  m_kDraggingNode->SetData(m_iUnitTypeID);
+  m_kDraggingNode->m_bDragFromTroopSlot = m_bFromTroopSlot;
 }

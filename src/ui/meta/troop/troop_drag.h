@@ -16,7 +16,6 @@ const CF_TroopShapeConfig::DataEntry* FindTroopShape(const CF_UnitConfig::DataEn
 // Its own rectangle is a small one in the middle of the pattern's first cell: that decides where the shape starts.
 class UI_Com_Troop_UnitFormulaDragNode : public UI_Com_DragNodeBase {
 public:
-  using UI_Com_DragNodeBase::SetData;
   void SetData(int iUnitTypeID) override;
   void ReUse() override;
   platform::WidgetRect* GetRectNode() const { return platform::rectOf(object()); }
@@ -33,11 +32,7 @@ public:
 
 class UI_Com_Troop_UnitDragFunc : public UI_Com_DragFuncBase {
 public:
-  using UI_Com_DragFuncBase::Init;
-  // The callback hears of each drag that begins.
-  void Init(platform::WidgetRect* kDragingNode, int iUnitTypeID, std::function<void(int)> kDelegate) override;
   void Init(UI_Com_Troop_UnitFormulaDragNode& kDraggingNode, int iUnitTypeID, bool bFromTroopSlot);
-  void OnBeginDrag(platform::PointerEvent& eventData) override;
   BOOST_DESCRIBE_CLASS(UI_Com_Troop_UnitDragFunc, (UI_Com_DragFuncBase), (), (), ())
 
 protected:
@@ -46,5 +41,5 @@ protected:
 private:
   platform::Ref<UI_Com_Troop_UnitFormulaDragNode> m_kDraggingNode;
   int m_iUnitTypeID = 0;
-  std::function<void(int)> m_kDelegate_DragUnit;
+  bool m_bFromTroopSlot = false;
 };

@@ -15,7 +15,6 @@ class UI_Page_UnitLab_Research;
 class UI_Com_UnitLab_Research_CandidateCashEntry : public UI_Com_DragNodeBase, public platform::PointerTaker {
 public:
   void Init(UI_Page_UnitLab_Research& kUISys, int iCashType);
-  using UI_Com_DragNodeBase::SetData;
   void SetData(int iNeedCount) override;  // of the metal, for one attempt
   int CashType() const { return m_iCashType; }
   bool CanDrag() const { return m_bCanDrag; }

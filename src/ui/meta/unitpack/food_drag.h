@@ -9,7 +9,6 @@ class UI_Com_UnitPack_Item;
 
 class UI_Com_UnitPack_ItemDragNode : public UI_Com_DragNodeBase {
 public:
-  using UI_Com_DragNodeBase::SetData;
   void SetData(int iItemTypeID) override;
   int ItemTypeID() const { return m_iItemTypeID; }
 
@@ -23,7 +22,6 @@ private:
 
 class UI_Com_UnitPack_ItemDragFunc : public UI_Com_DragFuncBase {
 public:
-  using UI_Com_DragFuncBase::Init;
   void Init(UI_Com_UnitPack_ItemDragNode& kDraggingNode, UI_Com_UnitPack_Item& kCom_Item);
   void OnBeginDrag(platform::PointerEvent& eventData) override;
   void OnEndDrag(platform::PointerEvent& eventData) override;
