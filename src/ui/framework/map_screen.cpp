@@ -95,16 +95,6 @@ void UI_MapScreen::_unfoldMap() {
   if (kPlan.m_bFoldsNotify) UI_Helper::PlayUISystemAnimation(UI_SYSTEM_NOTIFY, AnimationName::UI_MAXIMIZE, 0);
 }
 
-void UI_MapScreen::OnHide() {
-  _tidyUp();
-  UI_Base::OnHide();
-}
-
-void UI_MapScreen::OnUnLoad() {
-  _tidyUp();
-  UI_Base::OnUnLoad();
-}
-
 // Motions go on while their object is off: none of them may call back into a screen that is gone, or opened anew.
 void UI_MapScreen::_tidyUp() {
   if (!m_bIsVisible) return;

@@ -37,8 +37,6 @@ struct UI_ScreenPlan {
 class UI_MapScreen : public UI_Base {
 public:
   void OnShow() override;
-  void OnHide() override;
-  void OnUnLoad() override;
   // UI_SHOW and UI_HIDE. While one of them runs it does nothing and gives the delay.
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
   virtual void OnBtn_Close();
@@ -53,6 +51,7 @@ public:
                        (), ())
 
 protected:
+  void _tidyUp() override;
   virtual UI_ScreenPlan _plan() const = 0;
   virtual void _initUI() {}  // fills the pages, at each opening
   virtual void _playShow(float /*fDelay*/) {}
@@ -67,7 +66,6 @@ private:
   void _show(const UI_ScreenPlan& kPlan, float fDelay);
   void _hide(const UI_ScreenPlan& kPlan, float fDelay);
   void _hideUI();
-  void _tidyUp();
 };
 
 // A single sheet, m_kUINode, under the untouched top bar: the buildings of the lands.

@@ -25,10 +25,9 @@ void UI_Sys_NetState::OnShow() {
   m_kManulKillTweenerList.clear();
 }
 
-void UI_Sys_NetState::OnHide() {
+void UI_Sys_NetState::_tidyUp() {
   for (MotionRef& kMotion : m_kManulKillTweenerList) kMotion.kill();
   m_kManulKillTweenerList.clear();
-  UI_Base::OnHide();
 }
 
 void UI_Sys_NetState::frame() {

@@ -13,7 +13,6 @@
 class UI_Sys_NetState : public UI_Base {
 public:
   void OnShow() override;
-  void OnHide() override;
   void frame() override;
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;  // UI_SPECIAL_1 connecting, _2 disconnected
   void OnBtn_Mask();
@@ -29,6 +28,7 @@ public:
                        (), ())
 
 private:
+  void _tidyUp() override;
   void _showLook(bool bConnecting);
   void _playConnecting();
   void _playDisconnected();

@@ -9,7 +9,11 @@ PLATFORM_CLASS(UI_Base)
 PLATFORM_ENUM(AnimationName)
 
 void UI_Base::OnLoad() { m_bIsVisible = m_bIsPlayAnimation = false; }
-void UI_Base::OnUnLoad() { m_bIsVisible = m_bIsPlayAnimation = false; }
+
+void UI_Base::OnUnLoad() {
+  _tidyUp();
+  m_bIsVisible = m_bIsPlayAnimation = false;
+}
 
 void UI_Base::ForgetAnimation() {
   m_bIsPlayAnimation = false;
@@ -23,6 +27,7 @@ void UI_Base::OnShow() {
 }
 
 void UI_Base::OnHide() {
+  _tidyUp();
   m_fStartHideTime = platform::gameTime();
   m_bIsVisible = false;
   UI_Helper::SetActive(this, false);

@@ -1,7 +1,7 @@
 // The base of every screen, page and part of the interface: a component on the root of its object.
 //
-// Overrides of OnShow call the base first and then set up their content; overrides of OnHide tidy up (end their
-// motions, give back cells) and call the base last. A pooled object comes back with whatever its fields held.
+// Overrides of OnShow call the base first and then set up their content. What they begin and take, _tidyUp ends and
+// gives back. A pooled object comes back with whatever its fields held.
 #pragma once
 
 #include "platform/ground/description/element.h"
@@ -30,6 +30,9 @@ public:
                        ())
 
 protected:
+  // Ends motions, gives back cells and models. It comes before each hide and unload, so also twice.
+  virtual void _tidyUp() {}
+
   float m_fStartShowTime = 0, m_fStartHideTime = 0;
   bool m_bIsVisible = false;
   bool m_bIsPlayAnimation = false;  // set by screens around their own animations

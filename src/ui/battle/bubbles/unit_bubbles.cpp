@@ -64,10 +64,7 @@ void UI_Sys_UnitBubble::OnShow() {
   m_kBubbleList.Clear();
 }
 
-void UI_Sys_UnitBubble::OnHide() {
-  m_kBubbleList.Clear();
-  UI_Base::OnHide();
-}
+void UI_Sys_UnitBubble::_tidyUp() { m_kBubbleList.Clear(); }
 
 void UI_Sys_UnitBubble::frame() {
   if (!m_kTimer_Update.IsExpire()) return;

@@ -29,7 +29,6 @@ private:
 class UI_Sys_UnitBubble : public UI_Base {
 public:
   void OnShow() override;
-  void OnHide() override;
   void frame() override;
 
   bool CanShowBubble(int iUnitTypeID) const;
@@ -38,6 +37,7 @@ public:
   platform::Ref<platform::WidgetRect> m_kUINode;
 
 private:
+  void _tidyUp() override;
   UI_Com_UnitBubble_Bubble* _findBubble(uint32_t uiUnitID) const;
   UI_Com_UnitBubble_Bubble* _createBubble();
 

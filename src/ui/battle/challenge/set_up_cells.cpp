@@ -74,10 +74,7 @@ void UI_Com_Challenge_CandidateUnitEntry::_setUnit(int iUnitTypeID, UnitCallback
   m_kCard->Show(iUnitTypeID);
 }
 
-void UI_Com_Challenge_CandidateUnitEntry::OnUnLoad() {
-  killMotions(*m_kCard->m_kEmblem->m_kImage_Back);
-  UI_Base::OnUnLoad();
-}
+void UI_Com_Challenge_CandidateUnitEntry::_tidyUp() { killMotions(*m_kCard->m_kEmblem->m_kImage_Back); }
 
 void UI_Com_ChallengeEndless_CandidateUnitEntry::SetData(int iUnitTypeID, UnitCallback kAutoConfiguration,
                                                          UnitCallback kOnSelect) {

@@ -55,13 +55,13 @@ class UI_Com_Challenge_CandidateUnitEntry : public UI_Base {
 public:
   using UnitCallback = std::function<void(int iUnitTypeID)>;
   int UnitTypeID() const { return m_iUnitTypeID; }
-  void OnUnLoad() override;
 
   platform::Ref<UI_Com_Challenge_UnitCard> m_kCard;
   platform::Ref<UI_Com_Challenge_FightUnitDragFunc> m_kDragFunc;
   BOOST_DESCRIBE_CLASS(UI_Com_Challenge_CandidateUnitEntry, (UI_Base), (m_kCard, m_kDragFunc), (), ())
 
 protected:
+  void _tidyUp() override;
   void _setUnit(int iUnitTypeID, UnitCallback kAutoConfiguration);
   int m_iUnitTypeID = 0;
   UnitCallback m_kAutoConfiguration;

@@ -56,27 +56,23 @@ void UI_Sys_FightConfirm::_clearPages() {
 void UI_Sys_FightConfirm::OnShow() {
   UI_Base::OnShow();
   UI_Helper::InitCameraSpaceUI(m_kCanvasGroup);
-  _clearPages();
-  m_kPage_AutoFight->Hide();
+  _tidyUp();  // a closing that still runs is called off
   UI_Helper::PlayUITopBarShowTypeAnim(UI_Sys_TopBar::ST_NONE, 0);
   PlayOnMenuAndNotifications(AnimationName::UI_MINIMIZE);
-  m_bIsPlayAnimation = false;  // a closing that still runs is called off
   PlayAnimation(AnimationName::UI_SHOW, 0);
 }
 
 void UI_Sys_FightConfirm::OnHide() {
-  _clearPages();
-  EndMotionsAndFades(this);
-  m_bIsPlayAnimation = false;
   UI_Base::OnHide();
   if (!LC_SceneManager::Instance()->IsLoadingScene()) PlayOnMenuAndNotifications(AnimationName::UI_MAXIMIZE);
   UI_Helper::PlayUISystemAnimation(UI_SYSTEM_TOPBAR, AnimationName::UI_SHOW, 0);
 }
 
-void UI_Sys_FightConfirm::OnUnLoad() {
+void UI_Sys_FightConfirm::_tidyUp() {
   _clearPages();
   m_kPage_AutoFight->Hide();
-  UI_Base::OnUnLoad();
+  EndMotionsAndFades(this);
+  m_bIsPlayAnimation = false;
 }
 
 float UI_Sys_FightConfirm::PlayAnimation(AnimationName eAnimationName, float fDelay) {

@@ -19,7 +19,6 @@ public:
 
   void OnShow() override;
   void OnHide() override;
-  void OnUnLoad() override;
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
   void NotifyGameEvent(const LC_GameEvent& kEvent) override;  // of the automatic fight; they turn the pages
 
@@ -38,6 +37,7 @@ public:
                        (), ())
 
 private:
+  void _tidyUp() override;
   void _clearPages();
   int m_iWorldAreaID = 0;
 };

@@ -120,10 +120,7 @@ void UI_Sys_FightHero::OnShow() {
     kBurst->stop();
 }
 
-void UI_Sys_FightHero::OnHide() {
-  UI_Helper::Tween_TextAnim_Shine_Stop(*m_kText_Decoration);
-  UI_Base::OnHide();
-}
+void UI_Sys_FightHero::_tidyUp() { UI_Helper::Tween_TextAnim_Shine_Stop(*m_kText_Decoration); }
 
 void UI_Sys_FightHero::_showSkills(const Hero::HeroEntry& kHero) {
   auto kSkill = kHero.m_kHeroSkillEntries.begin();

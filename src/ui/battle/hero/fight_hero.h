@@ -48,7 +48,6 @@ private:
 class UI_Sys_FightHero : public UI_Base {
 public:
   void OnShow() override;
-  void OnHide() override;
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
   void frame() override;
 
@@ -61,6 +60,7 @@ public:
   platform::Ref<platform::Emitter> m_kNativeGfx_CostMP, m_kNativeGfx_AddMP, m_kNativeGfx_IgnoreCostMP;
 
 private:
+  void _tidyUp() override;
   void _showSkills(const LC_Asset_Hero::HeroEntry& kHero);
   void _refreshUI();
   void _slide(float fFromX, float fToX, platform::Ease eEase);

@@ -36,10 +36,7 @@ void UI_Sys_FightHeroSkillExecutor::_showHero() {
   m_kAvatar->CreateVisibleData(LC_Helper::FT_FRIEND_LOCAL);
 }
 
-void UI_Sys_FightHeroSkillExecutor::OnHide() {
-  m_kAvatar->DestoryVisibleData();
-  UI_Base::OnHide();
-}
+void UI_Sys_FightHeroSkillExecutor::_tidyUp() { m_kAvatar->DestoryVisibleData(); }
 
 float UI_Sys_FightHeroSkillExecutor::PlayAnimation(AnimationName eAnimationName, float fDelay) {
   m_bIsPlayAnimation = true;

@@ -16,7 +16,6 @@ class RD_Avatar_UIModel;
 class UI_Sys_FightHeroSkillExecutor : public UI_Base {
 public:
   void OnShow() override;
-  void OnHide() override;
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
   void OnButtonCancelExecute();
 
@@ -27,6 +26,7 @@ public:
   platform::Ref<platform::WidgetRect> m_kNode_AvatarRoot;
 
 private:
+  void _tidyUp() override;
   void _showHero();
 
   BOOST_DESCRIBE_CLASS(UI_Sys_FightHeroSkillExecutor, (UI_Base),

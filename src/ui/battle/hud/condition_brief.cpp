@@ -31,10 +31,9 @@ void UI_Com_MapLogic_FightConditionBrief_Entry::SetData(LC_FightConditionBase& k
   _refreshUI();
 }
 
-void UI_Com_MapLogic_FightConditionBrief_Entry::OnUnLoad() {
+void UI_Com_MapLogic_FightConditionBrief_Entry::_tidyUp() {
   m_kTweenComplete = nullptr;
   m_kFightCondition = nullptr;
-  UI_Base::OnUnLoad();
 }
 
 void UI_Com_MapLogic_FightConditionBrief_Entry::frame() {

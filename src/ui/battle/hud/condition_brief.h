@@ -18,7 +18,6 @@ class UI_Com_MapLogic_FightConditionBrief_Entry : public UI_Base {
 public:
   void SetData(LC_FightConditionBase& kFightCondition);
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
-  void OnUnLoad() override;
   void frame() override;
 
   std::function<void()> m_kTweenComplete;  // when it has faded in; may be none
@@ -31,6 +30,7 @@ public:
                         m_kImage_StatusFailure, m_kText_Descript),
                        (), ())
 private:
+  void _tidyUp() override;
   void _refreshUI();
   platform::Ref<LC_FightConditionBase> m_kFightCondition;
   UI_ConditionWatch m_kWatch;

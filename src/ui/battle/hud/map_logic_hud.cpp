@@ -67,27 +67,17 @@ void UI_Sys_MapLogic::OnShow() {
   UI_Helper::InitCameraSpaceUI(m_kCanvas2D);
   UI_Helper::InitCameraSpaceUI(m_kCanvas3D);
   m_kPage_FightConditionBrief->Init(*this);
-  _hideBattlePages();
+  _tidyUp();
   m_kPage_Effect->Show();
   _initFromBattle();
   _refreshUI();
 }
 
-void UI_Sys_MapLogic::OnHide() {
-  _hideBattlePages();
-  m_kPage_Effect->Hide();
-  UI_Base::OnHide();
-}
-
-void UI_Sys_MapLogic::OnUnLoad() {
-  _hideBattlePages();
-  UI_Base::OnUnLoad();
-}
-
-void UI_Sys_MapLogic::_hideBattlePages() {
+void UI_Sys_MapLogic::_tidyUp() {
   m_kPage_FightConditionBrief->Hide();
   m_kPage_FightConditionDetail->Hide();
   m_kPage_Challenge_Push->Hide();
+  m_kPage_Effect->Hide();
 }
 
 void UI_Sys_MapLogic::_initFromBattle() {

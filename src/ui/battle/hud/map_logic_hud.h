@@ -15,8 +15,6 @@ class UI_Page_MapLogic_FightConditionDetail;
 class UI_Sys_MapLogic : public UI_Base {
 public:
   void OnShow() override;
-  void OnHide() override;
-  void OnUnLoad() override;
   void frame() override;
 
   void MiniMizeConditionBrief();  // and tells a battle that still waits that the player is ready
@@ -48,7 +46,7 @@ public:
                        (), ())
 
 private:
-  void _hideBattlePages();
+  void _tidyUp() override;
   void _initFromBattle();
   void _refreshUI();
   void _refreshDebugCorner(const LC_MapLogic_FightBase& kBattle);

@@ -28,11 +28,10 @@ void UI_Sys_PickPack::OnShow() {
   PlayAnimation(AnimationName::UI_SHOW, 0);
 }
 
-void UI_Sys_PickPack::OnHide() {
+void UI_Sys_PickPack::_tidyUp() {
   m_kRows.Clear();
   EndMotionsAndFades(this);
   m_bIsPlayAnimation = false;
-  UI_Base::OnHide();
 }
 
 void UI_Sys_PickPack::_refreshUI() {

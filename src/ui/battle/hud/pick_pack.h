@@ -12,7 +12,6 @@ class UI_Com_PickPack_Entry;
 class UI_Sys_PickPack : public UI_Watching {
 public:
   void OnShow() override;
-  void OnHide() override;
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;  // gives the delay
   void created() override;
 
@@ -24,6 +23,7 @@ public:
   BOOST_DESCRIBE_CLASS(UI_Sys_PickPack, (UI_Watching), (m_kCanvasGroup, m_kUINode, m_kLoopScrollRect, OnBtn_Close), (),
                        ())
 private:
+  void _tidyUp() override;
   void _refreshUI() override;
   void OnAddNewScrollRectItem(UI_Com_PickPack_Entry& kCell, int iItemIndex);
   platform::MotionRef _slide(float fFrom, float fTo);

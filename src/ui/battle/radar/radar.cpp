@@ -25,7 +25,7 @@ void UI_Sys_RaderMap::OnShow() {
   UI_Base::OnShow();
   UI_Helper::InitCameraSpaceUI(m_kCanvas);
   m_kTimer_Update.Init(0.1f);
-  _stop();
+  _tidyUp();
   const LC_SceneManager& kScenes = *LC_SceneManager::Instance();
   const LC_SceneBase* kScene = kScenes.GetCurrentShowScene();
   if (!kScene || !kScenes.GetCurrentShowSceneInfo()) return;
@@ -43,17 +43,7 @@ void UI_Sys_RaderMap::OnShow() {
   _refresh();
 }
 
-void UI_Sys_RaderMap::OnHide() {
-  _stop();
-  UI_Base::OnHide();
-}
-
-void UI_Sys_RaderMap::OnUnLoad() {
-  _stop();
-  UI_Base::OnUnLoad();
-}
-
-void UI_Sys_RaderMap::_stop() {
+void UI_Sys_RaderMap::_tidyUp() {
   m_bRefreshes = false;
   m_kImportantTagMap.Clear();
   UI_Helper::SetActive(m_kNode_TagRoot, false);

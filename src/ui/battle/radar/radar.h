@@ -16,8 +16,6 @@ public:
   static constexpr int m_iRaderMapUI_Width = 168, m_iRaderMapUI_Height = 168;  // pixels
 
   void OnShow() override;
-  void OnHide() override;
-  void OnUnLoad() override;
   void OnUpdate(float fCurrenTime) override;
 
   platform::Vec3 ComputeTagUIPosition(platform::Vec3 kWorldPosition) const;  // from the centre of the unturned map
@@ -36,7 +34,7 @@ public:
   platform::Ref<UI_Com_RaderMap_CameraTag> m_kCom_CameraTag;
 
 private:
-  void _stop();
+  void _tidyUp() override;
   void _refresh();
   UI_Com_RaderMap_TagBase* _findTag(uint32_t uiTagID) const;
   void _addBuildingTags();

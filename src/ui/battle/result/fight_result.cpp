@@ -79,16 +79,10 @@ void UI_Sys_FightResult::OnShow() {
 
 void UI_Sys_FightResult::OnHide() {
   RD_Helper::EndSnapMainCamera();
-  _hidePages();
   UI_Base::OnHide();
   if (!IsOnMainMap()) return;
   UI_Helper::PlayUISystemAnimation(UI_SYSTEM_TOPBAR, AnimationName::UI_SHOW, 0);
   UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_MAINMENU);
-}
-
-void UI_Sys_FightResult::OnUnLoad() {
-  _hidePages();
-  UI_Base::OnUnLoad();
 }
 
 float UI_Sys_FightResult::PlayAnimation(AnimationName eAnimType, float /*fDelay*/) {
@@ -110,7 +104,7 @@ void UI_Sys_FightResult::_choosePage() {
   }
 }
 
-void UI_Sys_FightResult::_hidePages() {
+void UI_Sys_FightResult::_tidyUp() {
   m_kPage_Win->Hide();
   m_kPage_Lose->Hide();
   m_kPage_Casualty->Hide();
@@ -120,7 +114,7 @@ void UI_Sys_FightResult::_hidePages() {
 void UI_Sys_FightResult::_showPage(PageType ePageType) {
   m_eCurrentPageType = ePageType;
   _startPageSeconds();
-  _hidePages();
+  _tidyUp();
   if (ePageType == PT_TROOP_EXPLOIT) return m_kPage_TroopExploit->Show();
   const auto ShowAboveCasualties = [this](auto& kPage) {
     kPage.Show();

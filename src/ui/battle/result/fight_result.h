@@ -19,7 +19,6 @@ public:
   void Init(int iTalkIDWhenHideUI) { m_iTalkIDWhenHideUI = iTalkIDWhenHideUI; }  // after the show, which forgets it
   void OnShow() override;
   void OnHide() override;
-  void OnUnLoad() override;
   void frame() override;
   float PlayAnimation(AnimationName eAnimType, float fDelay) override;
   PageType CurrentPageType() const { return m_eCurrentPageType; }
@@ -38,9 +37,9 @@ public:
                        (), ())
 
 private:
+  void _tidyUp() override;
   void _choosePage();
   void _showPage(PageType ePageType);
-  void _hidePages();
   void _startPageSeconds();
   void _leave();
 

@@ -56,13 +56,12 @@ void UI_Sys_FightTroop::OnShow() {
   PlayAnimation(AnimationName::UI_SHOW, 0);
 }
 
-void UI_Sys_FightTroop::OnHide() {
+void UI_Sys_FightTroop::_tidyUp() {
   m_kPage_DefaultTroopList->Hide();
   m_kPage_ChallengePushTroopList->Hide();
   m_kPage_Command->Hide();
   m_kCanSelectTroopUnitTypeIDList.clear();
   m_kSelectTroopUnitTypeIDList->clear();
-  UI_Base::OnHide();
 }
 
 // The pages come together, and go one after the other.

@@ -20,7 +20,6 @@ class UI_Page_FightTroop_DefaultTroopList;
 class UI_Sys_FightTroop : public UI_Base {
 public:
   void OnShow() override;
-  void OnHide() override;
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
   void frame() override;
 
@@ -47,6 +46,7 @@ public:
   platform::Ref<platform::SceneObject> m_kNode_AimHint;  // while a skill of the soldiers waits for its place
 
 private:
+  void _tidyUp() override;
   void _fillCanSelectList();
   void _rebuildUnitSelection();
 

@@ -52,10 +52,9 @@ void UI_Sys_Login::OnShow() {
   PlayAnimation(AnimationName::UI_SHOW, INTRO_DELAY);
 }
 
-void UI_Sys_Login::OnHide() {
+void UI_Sys_Login::_tidyUp() {
   m_kIntroEnd.stop();
   EndMotions(this);
-  UI_Base::OnHide();
 }
 
 void UI_Sys_Login::_fillWidgets() {

@@ -25,7 +25,6 @@ public:
 class UI_Sys_Login : public UI_Base {
 public:
   void OnShow() override;
-  void OnHide() override;
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
 
   void OnAccountPlatformSelect(int iAccountPlaform);
@@ -51,6 +50,7 @@ public:
                        (), ())
 
 private:
+  void _tidyUp() override;
   void _fillWidgets();
   void _selectLastPlatform();
   float _playIntro(float fDelay);

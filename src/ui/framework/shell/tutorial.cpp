@@ -15,10 +15,7 @@ void UI_Sys_Tutorial::OnShow() {
   PlayAnimation(AnimationName::UI_SHOW, 0);
 }
 
-void UI_Sys_Tutorial::OnHide() {
-  HideAllPage();
-  UI_Base::OnHide();
-}
+void UI_Sys_Tutorial::_tidyUp() { HideAllPage(); }
 
 float UI_Sys_Tutorial::PlayAnimation(AnimationName eAnimationName, float fDelay) {
   if (eAnimationName == AnimationName::UI_SHOW) FadeIn(*m_kCanvasGroup, 0.5f).delay(fDelay);

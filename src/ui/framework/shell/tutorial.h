@@ -10,7 +10,6 @@
 class UI_Sys_Tutorial : public UI_Base, public LC_TutorialOverlay {
 public:
   void OnShow() override;
-  void OnHide() override;
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
 
   void ShowPage(PageType ePageType);
@@ -43,5 +42,6 @@ public:
                        (), ())
 
 private:
+  void _tidyUp() override;
   UI_Page_Tutorial_Base* _page(PageType ePageType) const;
 };

@@ -65,16 +65,6 @@ void UI_Sys_RewardList::_close() {
   m_kClosing.whenDone([] { UI_Manager::Instance()->HideUISystem(UI_SYSTEM_REWARDLIST, false); });
 }
 
-void UI_Sys_RewardList::OnHide() {
-  _tidyUp();
-  UI_Base::OnHide();
-}
-
-void UI_Sys_RewardList::OnUnLoad() {
-  _tidyUp();
-  UI_Base::OnUnLoad();
-}
-
 void UI_Sys_RewardList::_tidyUp() {
   EndMotionsAndFades(this);
   m_bIsPlayAnimation = false;

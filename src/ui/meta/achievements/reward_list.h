@@ -12,8 +12,6 @@ class UI_Sys_RewardList : public UI_Base {
 public:
   void SetData(ContentList kContentList);
   void OnShow() override;
-  void OnHide() override;
-  void OnUnLoad() override;
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
   void OnBtn_Close() { PlayAnimation(AnimationName::UI_HIDE, 0); }
   void OnAddNewScrollRectItem(UI_Com_RewardEntry& kCell, int iItemIndex);
@@ -27,9 +25,9 @@ public:
                        (m_kCanvasGroup, m_kUINode, m_kRewardLoopScrollRect, m_kNativeGfx_Reward, OnBtn_Close), (), ())
 
 private:
+  void _tidyUp() override;
   float _open(float fDelay);
   void _close();
-  void _tidyUp();
 
   ContentList m_kRewardContentList;
   UI_ChoiceList m_kList;  // of places in that list

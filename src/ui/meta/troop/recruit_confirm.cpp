@@ -92,21 +92,11 @@ void UI_Sys_RecruitConfirm::OnButtonCancel() {
 
 void UI_Sys_RecruitConfirm::OnShow() {
   UI_Base::OnShow();
-  _reset();
+  _tidyUp();
   PlayAnimation(AnimationName::UI_SHOW, 0);
 }
 
-void UI_Sys_RecruitConfirm::OnHide() {
-  _reset();
-  UI_Base::OnHide();
-}
-
-void UI_Sys_RecruitConfirm::OnUnLoad() {
-  _reset();
-  UI_Base::OnUnLoad();
-}
-
-void UI_Sys_RecruitConfirm::_reset() {
+void UI_Sys_RecruitConfirm::_tidyUp() {
   EndMotionsAndFades(this);
   ForgetAnimation();
   Register(nullptr, nullptr);

@@ -29,8 +29,6 @@ public:
   void Register(ConfirmCallback kConfirmCallback, std::function<void()> kCancelCallback);  // either may be none
 
   void OnShow() override;
-  void OnHide() override;
-  void OnUnLoad() override;
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
   void OnButtonConfirm();
   void OnButtonCancel();
@@ -47,8 +45,8 @@ public:
                        (), ())
 
 private:
+  void _tidyUp() override;
   void _refreshUI();
-  void _reset();
 
   RecruitPlan m_kPlan;
   ConfirmCallback m_kConfirmCallback;

@@ -88,16 +88,11 @@ void UI_Page_RewardFormula::_slapSticker(float fDelay) {
 
 void UI_Sys_RewardFormula::OnShow() {
   UI_Base::OnShow();
-  _hideCards();
+  _tidyUp();
   PlayAnimation(AnimationName::UI_SHOW, 0);
 }
 
-void UI_Sys_RewardFormula::OnHide() {
-  _hideCards();
-  UI_Base::OnHide();
-}
-
-void UI_Sys_RewardFormula::_hideCards() {
+void UI_Sys_RewardFormula::_tidyUp() {
   m_kPage_Item->Hide();
   m_kPage_Unit->Hide();
 }
@@ -107,7 +102,7 @@ void UI_Sys_RewardFormula::Init(int iFormualID) {
   if (!kFormula) return;
   const int iType = kFormula->_iFormulaType;
   if (iType != LC_Asset_Formula::FT_UNIT && iType != LC_Asset_Formula::FT_ITEM) return;
-  _hideCards();
+  _tidyUp();
   UI_Page_RewardFormula& kCard = iType == LC_Asset_Formula::FT_UNIT ? *m_kPage_Unit : *m_kPage_Item;
   kCard.Show();
   kCard.SetData(*kFormula);

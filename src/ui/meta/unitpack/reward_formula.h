@@ -33,7 +33,6 @@ class UI_Sys_RewardFormula : public UI_Base {
 public:
   void Init(int iFormualID);  // after each show
   void OnShow() override;
-  void OnHide() override;
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
   void OnBtn_Close();
 
@@ -43,5 +42,6 @@ public:
                        ())
 
 private:
-  void _hideCards();
+private:
+  void _tidyUp() override;
 };
