@@ -33,7 +33,7 @@ constexpr float PICK_EFFECT_SECONDS = 1, AREA_EFFECT_SECONDS = 2;
 constexpr float MAGIC_FORCE_DELAY = 0.5f;  // the camera arrives first
 constexpr Vec3 MAGIC_FORCE_START{interfaceSize.x / 2, interfaceSize.y / 2 + 80, 0};
 
-UI_Sys_TopBar* TopBar() { return UI_Manager::Instance()->GetUISystem<UI_Sys_TopBar>(UI_SYSTEM_TOPBAR); }
+UI_Sys_TopBar* TopBar() { return LoadedScreen<UI_Sys_TopBar>(UI_SYSTEM_TOPBAR); }
 
 void Celebrate(const LC_WorldArea& kArea, std::string_view kEffect) {
   const Vec3 kPlace = kArea.m_kNode_WorldArea_State->object().worldPosition();

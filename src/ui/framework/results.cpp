@@ -8,7 +8,7 @@
 namespace {
 
 template<class Screen> void FlyTo(UIType eScreen, const ContentVector& kContent, UI_Node kFrom) {
-  if (auto* kScreen = UI_Manager::Instance()->GetUISystem<Screen>(eScreen))
+  if (auto* kScreen = LoadedScreen<Screen>(eScreen))
     kScreen->PlayGatherResourceEffect(kContent, kFrom->worldPosition());
 }
 

@@ -62,7 +62,7 @@ void LC_Actor_Unit::_updateTalking(float fCurrentTime) {
   m_fLastUpdateAutoTalkTime = fCurrentTime + TimeToNextTalkCheck();
   if (fCurrentTime < m_fLastAutoTalkTime + QUIET_TIME || Dead() || !IsLookShown(*this) || !IsWellOnScreen(Position()))
     return;
-  auto* kBubbles = UI_Manager::Instance()->GetUISystem<UI_Sys_UnitBubble>(UI_SYSTEM_UNITBUBBLE);
+  auto* kBubbles = LoadedScreen<UI_Sys_UnitBubble>(UI_SYSTEM_UNITBUBBLE);
   if (!kBubbles || !kBubbles->CanShowBubble(m_iUnitTypeID)) return;
 
   const auto* kRow = Tables().m_kCSVUnitTalkConfig.NeedEntry(m_iUnitTypeID, "Can't find unit talk config ");

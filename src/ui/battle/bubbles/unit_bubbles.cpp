@@ -23,7 +23,7 @@ float Now() { return UT_TimeManager::ProcessTime(); }
 }  // namespace
 
 void UI_Helper::ShowUnitBubble(uint32_t uiUnitID, const std::string& kTalkContent) {
-  if (auto* kLayer = UI_Manager::Instance()->GetUISystem<UI_Sys_UnitBubble>(UI_SYSTEM_UNITBUBBLE))
+  if (auto* kLayer = LoadedScreen<UI_Sys_UnitBubble>(UI_SYSTEM_UNITBUBBLE))
     kLayer->ShowBubble(uiUnitID, kTalkContent, USUAL_LIFE);
 }
 

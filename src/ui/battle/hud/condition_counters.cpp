@@ -90,7 +90,7 @@ void UI_Com_MapLogic_FightConditionDetail_EscortNPCToPortal::_refreshUI() {
 }
 
 void UI_Com_MapLogic_FightConditionDetail_EscortNPCToPortal::OnBtn_Select() {
-  if (auto* kTroop = UI_Manager::Instance()->GetUISystem<UI_Sys_FightTroop>(UI_SYSTEM_FIGHTTROOP))
+  if (auto* kTroop = LoadedScreen<UI_Sys_FightTroop>(UI_SYSTEM_FIGHTTROOP))
     kTroop->SelectTroopUnitTypeIDList().clear();  // without a mark, or the panel would select anew from its list
   const auto* kEscort = _condition<LC_FightCondition_EscortNPCToPortal>();
   LC_UnitSelector* kSelector = LC_UnitSelector::Instance();

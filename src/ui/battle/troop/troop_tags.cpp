@@ -201,7 +201,7 @@ void UI_Com_FightTroop_TroopTag_Default::OnDoubleClick() {
 
 void UI_Com_FightTroop_TroopTag_Default::OnLongPress_Start() {
   PlayClick();
-  const auto* kPanel = UI_Manager::Instance()->GetUISystem<UI_Sys_FightTroop>(UI_SYSTEM_FIGHTTROOP);
+  const auto* kPanel = LoadedScreen<UI_Sys_FightTroop>(UI_SYSTEM_FIGHTTROOP);
   if (!kPanel || !kPanel->IsVisible() || !kPanel->IsSelectTroop(m_iTroopUnitTypeID)) return;
 
   const Vec3 kAnchor = m_kUINode->object().worldPosition();

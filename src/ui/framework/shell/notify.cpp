@@ -1,7 +1,6 @@
 #include "ui/framework/shell/notify.h"
 
 #include "core/debug/debug.h"
-#include "core/pools/prefab_pool_manager.h"
 #include "maps/scenes/scene_manager.h"
 #include "maps/world/map_logic_main_map.h"
 #include "maps/world/world_area.h"
@@ -9,7 +8,6 @@
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/records/asset_manager.h"
 #include "presentation/camera/camera.h"
-#include "presentation/render_helper.h"
 #include "ui/framework/color_platte.h"
 #include "ui/framework/screen_motions.h"
 #include "ui/meta/worldarea/area_panel.h"
@@ -189,9 +187,7 @@ void UI_Sys_Notify::OnShow() {
 }
 
 void UI_Sys_Notify::_refreshUI() {
-  for (const auto& kEntry : m_kComs_EntryList)
-    if (kEntry) UT_PrefabPoolManager::Instance()->Dealloc(PT_UI, &kEntry->object());
-  m_kComs_EntryList.clear();
+  m_kComs_EntryList.Clear();
   int iCount = 0;
   for (const Kind& kKind : KINDS)
     for (const auto& kDataEntry : Player().m_kAsset_Notify.GetNotifyListByType(kKind.eType))
@@ -199,14 +195,10 @@ void UI_Sys_Notify::_refreshUI() {
 }
 
 void UI_Sys_Notify::_addEntry(const std::shared_ptr<LC_Asset_Notify::DataEntry>& kDataEntry) {
-  SceneObject* kObject = UT_PrefabPoolManager::Instance()->Alloc(PT_UI, "UI_Com_Notify_Entry");
-  UI_Com_Notify_Entry* kEntry = kObject ? kObject->find<UI_Com_Notify_Entry>() : nullptr;
+  UI_Com_Notify_Entry* kEntry = m_kComs_EntryList.Take("UI_Com_Notify_Entry", m_kLayout_NotifyList);
   if (!kEntry) return;
-  kObject->placeUnder(&m_kLayout_NotifyList->object());
-  RD_Helper::ResetTransformLocal(*kObject);
   kEntry->SetData(kDataEntry);
   if (m_bMinimized) kEntry->StayAway();
-  m_kComs_EntryList.emplace_back(kEntry);
 }
 
 float UI_Sys_Notify::PlayAnimation(AnimationName eAnimationName, float fDelay) {

@@ -7,6 +7,7 @@
 #include "platform/widgets/layout.h"
 #include "platform/widgets/widget_rect.h"
 #include "playerdata/records/asset_notify.h"
+#include "ui/framework/pooled_cells.h"
 #include "ui/framework/watch.h"
 
 #include <memory>
@@ -64,6 +65,6 @@ public:
 private:
   void _refreshUI() override;
   void _addEntry(const std::shared_ptr<LC_Asset_Notify::DataEntry>& kDataEntry);
-  std::vector<platform::Ref<UI_Com_Notify_Entry>> m_kComs_EntryList;  // from the pool
+  UI_PooledCells<UI_Com_Notify_Entry> m_kComs_EntryList;
   bool m_bMinimized = false;
 };

@@ -224,7 +224,7 @@ void UI_Sys_TopBar::OnBtn_Achivement() { _openFromMainMenu(UI_SYSTEM_ACHIVEMENT)
 
 void UI_Sys_TopBar::_openFromMainMenu(UIType eScreen) {
   UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_BUTTON_CLICK_1);
-  const auto* kMenu = UI_Manager::Instance()->GetUISystem<UI_Sys_MainMenu>(UI_SYSTEM_MAINMENU);
+  const auto* kMenu = LoadedScreen<UI_Sys_MainMenu>(UI_SYSTEM_MAINMENU);
   if (kMenu && kMenu->IsMaxmize()) UI_Manager::Instance()->ShowUISystem(eScreen);
 }
 

@@ -29,7 +29,7 @@ bool CanBeDiscovered(const CF_FormulaConfig::DataEntry& kFormula) {
   return kFormula._kCompositeCost != LC_Helper::INVALID_STRING;
 }
 
-UI_Sys_SketchBook* Screen() { return UI_Manager::Instance()->GetUISystem<UI_Sys_SketchBook>(UI_SYSTEM_SKETCHBOOK); }
+UI_Sys_SketchBook* Screen() { return LoadedScreen<UI_Sys_SketchBook>(UI_SYSTEM_SKETCHBOOK); }
 
 }  // namespace
 

@@ -26,7 +26,7 @@ void Unload() { UI_Manager::Instance()->UnLoadUISystem(UI_SYSTEM_RECRUIT_CONFIRM
 
 void OpenRecruitConfirm(int iUnitTypeID, std::function<void()> kAfterRecruiting) {
   UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_RECRUIT_CONFIRM);
-  auto* kDialog = UI_Manager::Instance()->GetUISystem<UI_Sys_RecruitConfirm>(UI_SYSTEM_RECRUIT_CONFIRM);
+  auto* kDialog = LoadedScreen<UI_Sys_RecruitConfirm>(UI_SYSTEM_RECRUIT_CONFIRM);
   if (!kDialog) return;
   const auto Recruit = [kAfter = std::move(kAfterRecruiting)](const LC_LogicCommand::UnitCounts& kUnits) {
     LC_LogicCommand::Command_RecruitUnits(kUnits);

@@ -88,7 +88,7 @@ void UI_Com_UnitLab_UnitFormula::OnBtn_Select() {
   UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_BUTTON_CLICK_1);
   if (IsDiscovered(m_iFormulaTypeID))
     return LC_MessageManager::Instance()->PushMessage(LC_MessageManager::MT_INFO, "This creature is already dicovered");
-  auto* kLab = UI_Manager::Instance()->GetUISystem<UI_Sys_UnitLab>(UI_SYSTEM_UNITLAB);
+  auto* kLab = LoadedScreen<UI_Sys_UnitLab>(UI_SYSTEM_UNITLAB);
   if (kLab && LC_Helper::CheckCanResearchUnitFormula(m_iFormulaTypeID)) kLab->OnSelectUnitFormula(m_iFormulaTypeID);
 }
 
