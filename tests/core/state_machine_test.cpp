@@ -2,6 +2,7 @@
 
 #include "core/debug/debug.h"
 #include "harness/test_run.h"
+#include "platform/ground/basics/text.h"
 #include "platform/ground/description/class_registration.h"
 
 #include <gtest/gtest.h>

@@ -2,6 +2,7 @@
 #include "battlefield.h"
 #include "harness/pictures.h"
 #include "platform/ground/basics/random.h"
+#include "platform/ground/basics/text.h"
 #include "platform/picture/texture.h"
 
 #include <algorithm>

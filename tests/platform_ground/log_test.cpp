@@ -1,4 +1,5 @@
 #include "platform/ground/system/log.h"
+#include "platform/ground/basics/text.h"
 
 #include <gtest/gtest.h>
 #include <thread>

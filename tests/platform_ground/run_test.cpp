@@ -1,4 +1,5 @@
 #include "harness/test_run.h"
+#include "platform/ground/basics/text.h"
 #include "recorder.h"
 
 #include "platform/ground/basics/random.h"

@@ -1,5 +1,6 @@
 #include "harness/test_run.h"
 
+#include "platform/ground/basics/text.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/description/element.h"
 #include "platform/ground/description/templates.h"

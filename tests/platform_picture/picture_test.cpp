@@ -1,6 +1,7 @@
 // What is really drawn, off screen.
 #include "harness/gallery.h"
 #include "harness/pictures.h"
+#include "platform/ground/basics/text.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/files.h"
 #include "platform/picture/canvas_list.h"

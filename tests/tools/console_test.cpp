@@ -8,6 +8,7 @@
 #include "harness/recorded_services.h"
 #include "harness/tapping_player.h"
 #include "maps/objects/mfo.h"
+#include "platform/ground/basics/text.h"
 #include "platform/ground/system/files.h"
 #include "platform/ground/system/game_clock.h"
 #include "platform/ground/system/input.h"

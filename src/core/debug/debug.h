@@ -3,6 +3,7 @@
 // "ClientLog.log" in the user folder. The text is only joined when it is going to be shown.
 #pragma once
 
+#include "platform/ground/basics/text.h"
 #include "platform/ground/system/log.h"
 
 #include <string>

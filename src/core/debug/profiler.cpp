@@ -1,5 +1,6 @@
 #include "core/debug/profiler.h"
 
+#include "platform/ground/basics/text.h"
 #include "platform/ground/system/log.h"
 #include "platform/ground/system/run.h"
 

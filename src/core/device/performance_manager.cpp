@@ -4,6 +4,7 @@
 #include "core/device/device_information.h"
 #include "core/helpers/manager.h"
 #include "core/shared/semaphore.h"
+#include "platform/ground/basics/text.h"
 #include "platform/ground/system/log.h"
 #include "platform/ground/system/settings.h"
 #include "platform/picture/world.h"

@@ -69,7 +69,6 @@ BOOST_DESCRIBE_ENUM(FactionType, FT_FRIEND_LOCAL, FT_FRIEND_NET_1, FT_FRIEND_NET
                     FT_ENEMY_NET_8, FT_NEUTRAL_LOCAL)
 
 enum FactionGroupType : int { FGT_FRIEND = 1000, FGT_ENEMY = 2000, FGT_NEUTRAL = 3000 };
-BOOST_DESCRIBE_ENUM(FactionGroupType, FGT_FRIEND, FGT_ENEMY, FGT_NEUTRAL)
 
 // Of a unit, item, formula, hero or world area.
 enum UnitRaceType : int {
@@ -121,9 +120,6 @@ enum UnitLabRootUnitTypeID : int {
   RUID_FANTANSTIC_1 = 116001,
   RUID_FANTANSTIC_2 = 116002
 };
-BOOST_DESCRIBE_ENUM(UnitLabRootUnitTypeID, RUID_NONE, RUID_HUMAN_1, RUID_HUMAN_2, RUID_HUMAN_3, RUID_ORC_1, RUID_ORC_2,
-                    RUID_UNDEAD_1, RUID_UNDEAD_2, RUID_WILD_1, RUID_WILD_2, RUID_DEVIL_1, RUID_DEVIL_2,
-                    RUID_FANTANSTIC_1, RUID_FANTANSTIC_2)
 
 enum KingdomID : int {
   KT_NONE = 0,
@@ -134,7 +130,6 @@ enum KingdomID : int {
   KT_DEVIL = 500000,
   KT_FANTANSTIC = 600000
 };
-BOOST_DESCRIBE_ENUM(KingdomID, KT_NONE, KT_HUMAN, KT_ORC, KT_UNDEAD, KT_WILD, KT_DEVIL, KT_FANTANSTIC)
 
 enum UnitMoveMode : int { UMM_NONE = 0, UMM_GROUND = 2, UMM_AIR = 4, UMM_UNDERGROUND = 8, UMM_INVISIBLE = 16 };
 BOOST_DESCRIBE_ENUM(UnitMoveMode, UMM_NONE, UMM_GROUND, UMM_AIR, UMM_UNDERGROUND, UMM_INVISIBLE)
@@ -171,7 +166,6 @@ enum ItemType : int { IT_FOOD = 10, IT_ELEMENT = 20, IT_MAGIC_CIRCLE = 30 };
 BOOST_DESCRIBE_ENUM(ItemType, IT_FOOD, IT_ELEMENT, IT_MAGIC_CIRCLE)
 
 enum BuffType : int { BT_NONE = 0, BT_POSITIVE = 1, BT_NEGATIVE = 2 };
-BOOST_DESCRIBE_ENUM(BuffType, BT_NONE, BT_POSITIVE, BT_NEGATIVE)
 
 // What an owned world area offers.
 enum WorldAreaFuncType : int {
@@ -190,16 +184,12 @@ BOOST_DESCRIBE_ENUM(WorldAreaFuncType, WFT_NONE, WFT_MARKET, WFT_ADVERTISEMENT, 
 
 // The battle group of a troop unit.
 enum FightTroopMarshalType : int { FTMT_NONE, FTMT_1, FTMT_2, FTMT_3, FTMT_MAX_COUNT };
-BOOST_DESCRIBE_ENUM(FightTroopMarshalType, FTMT_NONE, FTMT_1, FTMT_2, FTMT_3, FTMT_MAX_COUNT)
 
 enum HeroSkillCategory : int { HSC_MAGIC = 1, HSC_SUMMON, HSC_BUILDING, HSC_SHOWTIME };
-BOOST_DESCRIBE_ENUM(HeroSkillCategory, HSC_MAGIC, HSC_SUMMON, HSC_BUILDING, HSC_SHOWTIME)
 
 enum AchivementQuality : int { AQ_COPPER = 1, AQ_SILVER, AQ_GOLD };
-BOOST_DESCRIBE_ENUM(AchivementQuality, AQ_COPPER, AQ_SILVER, AQ_GOLD)
 
 enum LogicObjectType : int { LC_UNIT = 1, LC_DROP, LT_MAX_COUNT };
-BOOST_DESCRIBE_ENUM(LogicObjectType, LC_UNIT, LC_DROP, LT_MAX_COUNT)
 
 FactionGroupType GetFactionGroupType(int eFactionType);
 bool IsInFactionGroup(int eFactionType, FactionGroupType eFactionGroupType);

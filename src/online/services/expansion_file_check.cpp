@@ -2,6 +2,7 @@
 
 #include "core/debug/debug.h"
 #include "online/services/outside_services.h"
+#include "platform/ground/basics/text.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/run.h"
 

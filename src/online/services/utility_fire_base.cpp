@@ -1,6 +1,7 @@
 #include "online/services/utility_fire_base.h"
 
 #include "core/debug/debug.h"
+#include "platform/ground/basics/text.h"
 
 namespace {
 ProductAnalytics& Service() { return *OutsideServices::Instance().m_kProductAnalytics; }

@@ -1,5 +1,6 @@
 #include "platform/picture/mesh.h"
 
+#include "platform/ground/basics/text.h"
 #include "platform/ground/system/log.h"
 #include "platform/ground/system/run.h"
 

@@ -14,11 +14,6 @@ namespace {
 void MarkContent() { LC_Helper::MarkSemaphore(LC_SemaphoreManager::ST_ASSET_ACHIVEMENT_CONTENT); }
 }  // namespace
 
-void LC_Asset_Achivement::ReUse() {
-  m_kCompleteAchivementIDList.clear();
-  m_kAchivementVariableMap.clear();
-}
-
 int LC_Asset_Achivement::GetVariable(const std::string& kKey) const {
   const int* iValue = m_kAchivementVariableMap.find(kKey);
   return iValue ? *iValue : 0;

@@ -13,7 +13,7 @@ class MG_AssetAchivement_Data;
 
 class LC_Asset_Achivement : public LC_AssetBase {
 public:
-  void ReUse() override;
+  void ReUse() override { *this = {}; }
   void SaveAssetToPB(Protocol::MG_AssetAchivement_Data& kPB) const;
   void LoadAssetFromPB(const Protocol::MG_AssetAchivement_Data* kPB);
 

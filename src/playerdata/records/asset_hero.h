@@ -17,7 +17,6 @@ class MG_AssetHero_Data;
 class LC_Asset_Hero : public LC_AssetBase {
 public:
   enum SkillState : int { SS_IDLE, SS_WAIT_USE, SS_INCD, SS_NOMAGIC };
-  BOOST_DESCRIBE_NESTED_ENUM(SkillState, SS_IDLE, SS_WAIT_USE, SS_INCD, SS_NOMAGIC)
 
   struct HeroSkillEntry {
     int m_iSkillTypeID = 0;

@@ -40,11 +40,6 @@ LC_Asset_Market::DataEntry RandomStock(CashType eCashType, int iBudget) {
 
 }  // namespace
 
-void LC_Asset_Market::ReUse() {
-  m_kDataEntries.clear();
-  m_uiLastRefreshDay = 0;
-}
-
 uint64_t LC_Asset_Market::GetCashCount(int iCashType) const {
   const DataEntry* kEntry = GetCashEntry(iCashType);
   return kEntry ? kEntry->m_ullCashCount : 0;

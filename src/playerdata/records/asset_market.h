@@ -20,7 +20,7 @@ public:
     float m_fCashSellPriceRate = 1;  // the player sells
   };
 
-  void ReUse() override;
+  void ReUse() override { *this = {}; }
   void SaveAssetToPB(Protocol::MG_AssetMarket_Data& kPB) const;
   void LoadAssetFromPB(const Protocol::MG_AssetMarket_Data* kPB);
 

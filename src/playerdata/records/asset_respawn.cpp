@@ -15,11 +15,6 @@ void MarkContent() { LC_Helper::MarkSemaphore(LC_SemaphoreManager::ST_ASSET_RESP
 void MarkEntry(int iUnitTypeID) { LC_Helper::MarkSemaphore(LC_SemaphoreManager::ST_ASSET_RESPAWN_ENTRY, iUnitTypeID); }
 }  // namespace
 
-void LC_Asset_Respawn::ReUse() {
-  m_kDataEntries.clear();
-  m_iCurrentUnitsCount = 0;
-}
-
 std::vector<int> LC_Asset_Respawn::GetAllUnitTypeIDList() const {
   std::vector<int> kTypes;
   for (const auto& [iUnitTypeID, kEntry] : m_kDataEntries) kTypes.push_back(iUnitTypeID);

@@ -17,7 +17,7 @@ public:
     int m_iUnitTypeID = 0, m_iUnitCount = 0;
   };
 
-  void ReUse() override;
+  void ReUse() override { *this = {}; }
   void SaveAssetToPB(Protocol::MG_AssetRespawn_Data& kPB) const;
   void LoadAssetFromPB(const Protocol::MG_AssetRespawn_Data* kPB);
 

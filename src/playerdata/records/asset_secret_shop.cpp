@@ -7,11 +7,6 @@
 
 PLATFORM_CLASS(LC_Asset_SecretShop)
 
-void LC_Asset_SecretShop::ReUse() {
-  m_kDataEntries.clear();
-  m_uiLastRefreshDay = 0;
-}
-
 void LC_Asset_SecretShop::AddShopEntry(int iItemTypeID, uint32_t uiItemCount, uint32_t uiPrice) {
   if (m_kDataEntries.contains(iItemTypeID)) return GS_Debug::LogError("Duplicate Add ShopEntry ", iItemTypeID);
   m_kDataEntries.set(iItemTypeID, {iItemTypeID, uiItemCount, uiPrice});

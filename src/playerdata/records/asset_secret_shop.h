@@ -18,7 +18,7 @@ public:
   };
   using EntryMap = platform::OrderedMap<int, DataEntry>;
 
-  void ReUse() override;
+  void ReUse() override { *this = {}; }
   void SaveAssetToPB(Protocol::MG_AssetSecretShop_Data& kPB) const;
   void LoadAssetFromPB(const Protocol::MG_AssetSecretShop_Data* kPB);
 

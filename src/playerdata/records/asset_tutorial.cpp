@@ -7,11 +7,6 @@
 PLATFORM_CLASS(LC_Asset_Tutorial)
 PLATFORM_ENUM(LC_Asset_Tutorial::TutorialSwitchType)
 
-void LC_Asset_Tutorial::ReUse() {
-  m_kCompleteTutorialIDList.clear();
-  m_kOpenedTutorialSwitchMap.clear();
-}
-
 void LC_Asset_Tutorial::SetTutorialComplete(int iTutorialID, bool bComplete) {
   if (bComplete) m_kCompleteTutorialIDList.set(iTutorialID, true);
   else m_kCompleteTutorialIDList.remove(iTutorialID);

@@ -31,7 +31,7 @@ public:
                              TST_UISYS_HERO)
   using IdMap = platform::OrderedMap<int, bool>;  // the keys count, the value is always true
 
-  void ReUse() override;
+  void ReUse() override { *this = {}; }
   void SaveAssetToPB(Protocol::MG_AssetTutorial_Data& kPB) const;
   void LoadAssetFromPB(const Protocol::MG_AssetTutorial_Data* kPB);
 

@@ -43,11 +43,6 @@ int LC_Asset_Units::DataEntry::GetUnitAdditionAttribute(int iAttributeType) cons
   return iSum ? *iSum : 0;
 }
 
-void LC_Asset_Units::ReUse() {
-  m_kDataEntries.clear();
-  m_kMaxAttributeUnitList.clear();
-}
-
 const LC_Asset_Units::DataEntry& LC_Asset_Units::GetUnitEntryOrDefault(int iUnitTypeID) const {
   static const DataEntry kNeverOwned;
   const DataEntry* kEntry = GetUnitEntry(iUnitTypeID);

@@ -28,7 +28,7 @@ public:
   };
   using EntryMap = platform::OrderedMap<int, DataEntry>;
 
-  void ReUse() override;
+  void ReUse() override { *this = {}; }
   void SaveAssetToPB(Protocol::MG_AssetUnits_Data& kPB) const;
   void LoadAssetFromPB(const Protocol::MG_AssetUnits_Data* kPB);
 

@@ -15,7 +15,6 @@
 class LC_TutorialStep_Base {
 public:
   enum StepState : int { SS_IDLE, SS_HOLD, SS_CANFINISH, SS_FINISH };
-  BOOST_DESCRIBE_NESTED_ENUM(StepState, SS_IDLE, SS_HOLD, SS_CANFINISH, SS_FINISH)
   virtual ~LC_TutorialStep_Base() = default;
 
   void InitStepLogic() { m_eCurrentStepState = SS_IDLE; }

@@ -6,6 +6,7 @@
 #include "core/shared/game_event.h"
 #include "core/shared/time_manager.h"
 #include "maps/scenes/scene_manager.h"
+#include "platform/ground/basics/text.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/input.h"
 #include "platform/ground/system/singles.h"

@@ -1,8 +1,8 @@
 #include "tools/overlays/game_status.h"
 
 #include "core/device/game_status_manager.h"
+#include "platform/ground/basics/text.h"
 #include "platform/ground/description/class_registration.h"
-#include "platform/ground/system/log.h"
 #include "playerdata/records/asset_manager.h"
 #include "ui/framework/ui_helper.h"
 #include "ui/framework/value_texts.h"

@@ -4,12 +4,15 @@
 #include "battle/units/input/unit_selector.h"
 #include "core/tables/cell_values.h"
 #include "core/tables/game_data.h"
+#include "platform/ground/basics/text.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/log.h"
 #include "tools/skill_editor/editor_screen.h"
 #include "tools/skill_editor/skill_editor_app.h"
 #include "ui/framework/sprite_manager.h"
 #include "ui/framework/value_texts.h"
+
+#include <algorithm>
 
 using namespace platform;
 

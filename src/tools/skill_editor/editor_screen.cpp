@@ -1,6 +1,7 @@
 #include "tools/skill_editor/editor_screen.h"
 
 #include "core/tables/game_data.h"
+#include "platform/ground/basics/text.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/log.h"
 #include "tools/common/tool_widgets.h"

@@ -5,6 +5,7 @@
 #include "core/shared/shared_rules.h"
 #include "core/shared/ui_type.h"
 #include "core/tables/game_data.h"
+#include "platform/ground/basics/text.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/log.h"
 #include "playerdata/records/asset_notify.h"

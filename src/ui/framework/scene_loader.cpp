@@ -1,9 +1,9 @@
 #include "ui/framework/scene_loader.h"
 
 #include "platform/ground/basics/random.h"
+#include "platform/ground/basics/text.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/game_clock.h"
-#include "platform/ground/system/log.h"
 #include "platform/motion/widget_motions.h"
 #include "presentation/audio/effect_sound.h"
 #include "presentation/render_helper.h"

@@ -1,7 +1,6 @@
 // The texts of the interface's toolbox.
+#include "platform/ground/basics/text.h"
 #include "ui/framework/ui_helper.h"
-
-#include "platform/ground/system/log.h"
 
 using platform::toText;
 

@@ -5,6 +5,7 @@
 #include "core/pools/prefab_pool_manager.h"
 #include "core/shared/time_manager.h"
 #include "maps/world/world_manager.h"
+#include "platform/ground/basics/text.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/files.h"
 #include "platform/picture/camera.h"

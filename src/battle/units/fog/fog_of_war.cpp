@@ -2,6 +2,7 @@
 
 #include "core/main/game_main.h"
 #include "platform/battlefield/physics.h"
+#include "platform/ground/basics/text.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/log.h"
 #include "platform/ground/system/singles.h"

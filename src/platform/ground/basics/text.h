@@ -1,8 +1,11 @@
-// Taking texts apart: pieces and numbers. Numbers are written with a point, whatever the machine's language.
+// Texts taken apart into pieces and numbers, and numbers as texts. Numbers are written with a point, whatever the
+// machine's language.
 #pragma once
 
 #include <charconv>
+#include <cstdint>
 #include <optional>
+#include <string>
 #include <string_view>
 
 namespace platform {
@@ -23,5 +26,14 @@ template<class Number> std::optional<Number> numberIn(std::string_view text) {
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
   return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
 }
+
+// Numbers and flags as texts show them: 12.5, True, False.
+std::string toText(float);
+std::string toText(double);
+std::string toText(bool);
+std::string toText(int64_t);
+std::string toText(uint64_t);
+inline std::string toText(int v) { return toText(static_cast<int64_t>(v)); }
+inline std::string toText(unsigned v) { return toText(static_cast<uint64_t>(v)); }
 
 }  // namespace platform

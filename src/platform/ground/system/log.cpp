@@ -1,6 +1,5 @@
 #include "platform/ground/system/log.h"
 
-#include <charconv>
 #include <cstdio>
 #include <exception>
 #include <mutex>
@@ -50,11 +49,6 @@ void deliver(const Line& line) {
   delivering = false;
 }
 
-template<class Number> std::string shortest(Number value) {
-  char digits[32];
-  return {digits, std::to_chars(digits, digits + sizeof digits, value).ptr};
-}
-
 }  // namespace
 
 void logMessage(LogKind kind, std::string_view text, std::string_view trace) {
@@ -79,11 +73,5 @@ LogHandle addLogReceiver(LogReceiver receiver) {
   receivers.push_back(kept);
   return kept;
 }
-
-std::string toText(float value) { return shortest(value); }
-std::string toText(double value) { return shortest(value); }
-std::string toText(bool value) { return value ? "True" : "False"; }
-std::string toText(int64_t value) { return shortest(value); }
-std::string toText(uint64_t value) { return shortest(value); }
 
 }  // namespace platform

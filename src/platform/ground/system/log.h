@@ -21,13 +21,4 @@ using LogHandle = std::shared_ptr<void>;  // dropping it removes the receiver
 [[nodiscard]] LogHandle addLogReceiver(LogReceiver);
 void deliverLogLines();  // the run's, at the start of each frame: hands out the lines of other threads
 
-// Numbers and flags as the log texts show them, whatever the locale: 12.5, True, False.
-std::string toText(float);
-std::string toText(double);
-std::string toText(bool);
-std::string toText(int64_t);
-std::string toText(uint64_t);
-inline std::string toText(int v) { return toText(static_cast<int64_t>(v)); }
-inline std::string toText(unsigned v) { return toText(static_cast<uint64_t>(v)); }
-
 }  // namespace platform

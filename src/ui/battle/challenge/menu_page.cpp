@@ -1,7 +1,7 @@
 #include "ui/battle/challenge/menu_page.h"
 
+#include "platform/ground/basics/text.h"
 #include "platform/ground/description/class_registration.h"
-#include "platform/ground/system/log.h"
 #include "playerdata/records/asset_manager.h"
 #include "ui/battle/challenge/challenge.h"
 #include "ui/framework/color_platte.h"

@@ -4,6 +4,7 @@
 #include "core/tables/game_data.h"
 #include "maps/logic/battle_names.h"
 #include "maps/scenes/scene_manager.h"
+#include "platform/ground/basics/text.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/commands/logic_command.h"
 #include "playerdata/messages/message_manager.h"

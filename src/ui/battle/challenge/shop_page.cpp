@@ -3,6 +3,7 @@
 #include "core/debug/debug.h"
 #include "core/shared/protocol_enums.h"
 #include "core/tables/game_data.h"
+#include "platform/ground/basics/text.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/commands/logic_command.h"
 #include "playerdata/records/asset_manager.h"

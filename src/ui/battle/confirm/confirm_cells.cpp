@@ -1,6 +1,7 @@
 #include "ui/battle/confirm/confirm_cells.h"
 
 #include "core/tables/game_data.h"
+#include "platform/ground/basics/text.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/log.h"
 #include "playerdata/records/asset_manager.h"

@@ -4,6 +4,7 @@
 #include "core/main/game_main.h"
 #include "core/tables/game_data.h"
 #include "maps/logic/battle_names.h"
+#include "platform/ground/basics/text.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/commands/logic_command.h"
 #include "playerdata/records/asset_manager.h"

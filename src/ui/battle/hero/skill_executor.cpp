@@ -2,6 +2,7 @@
 
 #include "battle/units/input/unit_selector.h"
 #include "core/tables/game_data.h"
+#include "platform/ground/basics/text.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/log.h"
 #include "platform/widgets/canvas.h"

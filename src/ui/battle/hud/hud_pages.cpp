@@ -1,8 +1,8 @@
 #include "ui/battle/hud/hud_pages.h"
 
 #include "maps/fight/challenges.h"
+#include "platform/ground/basics/text.h"
 #include "platform/ground/description/class_registration.h"
-#include "platform/ground/system/log.h"
 #include "presentation/audio/effect_sound.h"
 #include "ui/battle/shown_logic.h"
 #include "ui/framework/ui_helper.h"

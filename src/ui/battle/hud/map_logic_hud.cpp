@@ -5,6 +5,7 @@
 #include "core/shared/game_event.h"
 #include "core/tables/game_data.h"
 #include "maps/fight/map_logic_fight_base.h"
+#include "platform/ground/basics/text.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/game_clock.h"
 #include "playerdata/records/asset_manager.h"

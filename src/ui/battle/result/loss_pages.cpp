@@ -1,6 +1,7 @@
 #include "ui/battle/result/loss_pages.h"
 
 #include "core/tables/game_data.h"
+#include "platform/ground/basics/text.h"
 #include "platform/ground/description/class_registration.h"
 #include "presentation/audio/effect_sound.h"
 #include "ui/battle/result/fought_unit_type.h"

@@ -4,6 +4,7 @@
 #include "core/shared/protocol_enums.h"
 #include "core/tables/game_data.h"
 #include "maps/fight_components/rate_conditions.h"
+#include "platform/ground/basics/text.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/records/asset_manager.h"
 #include "presentation/audio/effect_sound.h"

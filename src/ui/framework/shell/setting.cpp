@@ -2,8 +2,8 @@
 
 #include "core/device/performance_manager.h"
 #include "core/main/game_main.h"
+#include "platform/ground/basics/text.h"
 #include "platform/ground/description/class_registration.h"
-#include "platform/ground/system/log.h"
 #include "playerdata/messages/message_manager.h"
 #include "presentation/audio/effect_sound.h"
 #include "ui/framework/screen_motions.h"

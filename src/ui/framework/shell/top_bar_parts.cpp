@@ -1,8 +1,8 @@
 #include "ui/framework/shell/top_bar_parts.h"
 
 #include "core/shared/protocol_enums.h"
+#include "platform/ground/basics/text.h"
 #include "platform/ground/description/class_registration.h"
-#include "platform/ground/system/log.h"
 #include "platform/motion/widget_motions.h"
 #include "platform/picture/material.h"
 #include "playerdata/records/asset_manager.h"

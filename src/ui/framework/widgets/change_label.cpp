@@ -1,6 +1,6 @@
 #include "ui/framework/widgets/change_label.h"
 
-#include "platform/ground/system/log.h"
+#include "platform/ground/basics/text.h"
 #include "platform/motion/widget_motions.h"
 
 using namespace platform;

@@ -1,7 +1,7 @@
 #include "ui/framework/widgets/processing_bar.h"
 
+#include "platform/ground/basics/text.h"
 #include "platform/ground/description/class_registration.h"
-#include "platform/ground/system/log.h"
 #include "ui/framework/ui_helper.h"
 
 using namespace platform;

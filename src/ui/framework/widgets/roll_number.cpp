@@ -1,8 +1,8 @@
 #include "ui/framework/widgets/roll_number.h"
 
 #include "core/debug/debug.h"
+#include "platform/ground/basics/text.h"
 #include "platform/ground/description/class_registration.h"
-#include "platform/ground/system/log.h"
 #include "platform/motion/widget_motions.h"
 #include "platform/widgets/widget_rect.h"
 
