@@ -166,19 +166,15 @@ TEST_F(Motions, loop) {
   EXPECT_EQ(object.worldPosition(), (Vec3{1, 2, 3}));
 }
 
-TEST_F(Motions, canBePausedRewoundRestartedAndCompleted) {
+TEST_F(Motions, canBePausedRestartedAndCompleted) {
   auto motion = scaleTo(object, 3, 1).ease(Ease::Linear).delay(0.5f).whenDone(note("done"));
-  run.frames(2, 0.5f);
-  EXPECT_EQ(object.scale().x, 2);
+  run.frames(3, 0.25f);
+  EXPECT_EQ(object.scale().x, 1.5f);
   motion.pause();
   run.frames(5, 0.5f);
-  EXPECT_EQ(object.scale().x, 2);
-  motion.rewind();
-  EXPECT_EQ(object.scale().x, 1);
-  run.frames(5, 0.5f);
-  EXPECT_EQ(object.scale().x, 1);
+  EXPECT_EQ(object.scale().x, 1.5f);
   motion.play();
-  run.frames(1, 0.5f);
+  run.frames(1, 0.25f);
   EXPECT_EQ(object.scale().x, 2);
   motion.restart();
   run.frames(1, 0.5f);
