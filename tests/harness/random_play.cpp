@@ -161,6 +161,8 @@ private:
   bool comeBackLater() {
     constexpr int hoursAway = 9;
     expectFreshSave();
+    // The end of the game pays for a battle that is decided.
+    if (LC_MapLogic_FightBase* battle = LC_MapLogic_FightBase::Shown()) battle->FinishBeforeEnd();
     const std::string left = playerState().DebugString();
     m_run.end();
     m_run.clock.utc += hoursAway * 3600;
