@@ -221,7 +221,7 @@ std::vector<int16_t> renderedSound(const Authored& film) {
 
 void makeFilm(const std::string& recipePath, const std::string& filmPath) {
   const auto bytes = readBytes(recipePath);
-  if (!bytes) throw std::runtime_error("cannot read " + recipePath);
+  if (!bytes) throw std::runtime_error("cannot be read");
   const Authored recipe(recipePath, *bytes, "film");
   const float length = recipe.number("length", 6);
   TitlePicture picture(recipe.text("title"), recipe.text("signs"));
@@ -253,7 +253,7 @@ int main(int count, char** arguments) {
     removeFolder(folder);
     return 0;
   } catch (const std::exception& problem) {
-    std::fprintf(stderr, "make_film: %s\n", problem.what());
+    std::fprintf(stderr, "make_film: %s: %s\n", arguments[1], problem.what());
     removeFolder(folder);
     removeFile(film);
     return 1;

@@ -1,5 +1,5 @@
 // The game's own log lines. One switch silences them all; what other code logs directly is not touched by it.
-// In a debug build every message of the run, with its trace and the local time, is also appended to
+// In a debug version every message of the run, with its trace and the local time, is also appended to
 // "ClientLog.log" in the user folder. The text is only joined when it is going to be shown.
 #pragma once
 
@@ -19,7 +19,7 @@ public:
   static void EnableLog(bool on);
   static bool DebugModel();
   static void SetDebugModel(bool on);
-  static void RegisterLogMessageReceive();  // only in a debug build
+  static void RegisterLogMessageReceive();  // only in a debug version
   static void UnregisterLogMessageReceive();
   static void WriteLog(std::string_view content, platform::LogKind kind);
 

@@ -12,7 +12,7 @@ public:
   using enum DeviceQualityModel;
 
   static UT_DeviceInformation* Instance();
-  void Init(bool bDebugModel);  // logs the facts in a debug build
+  void Init(bool bDebugModel);  // logs the facts in a debug version
 
   const std::string& DeviceID() const { return m_kFacts.id; }
   const std::string& DeviceName() const { return m_kFacts.name; }

@@ -69,6 +69,7 @@ BOOST_DESCRIBE_ENUM(FactionType, FT_FRIEND_LOCAL, FT_FRIEND_NET_1, FT_FRIEND_NET
                     FT_ENEMY_NET_8, FT_NEUTRAL_LOCAL)
 
 enum FactionGroupType : int { FGT_FRIEND = 1000, FGT_ENEMY = 2000, FGT_NEUTRAL = 3000 };
+BOOST_DESCRIBE_ENUM(FactionGroupType, FGT_FRIEND, FGT_ENEMY, FGT_NEUTRAL)
 
 // Of a unit, item, formula, hero or world area.
 enum UnitRaceType : int {

@@ -22,7 +22,7 @@ public:
     PROCESS_FINISH      // over: on to the requested state, or to the default one
   };
 
-  virtual void Init() {}  // sets m_eStateType
+  virtual void Init() {}  // before the machine lists it by its m_eStateType
   virtual void StateStart(LC_StateMachine_Base&, float /*fCurrentTime*/, float /*fDeltaTime*/) {}
   virtual StateProcessResult StateProcess(LC_StateMachine_Base&, float /*fCurrentTime*/, float /*fDeltaTime*/,
                                           float /*fStateProcessTime*/) {

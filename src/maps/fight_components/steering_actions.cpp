@@ -6,7 +6,6 @@
 #include "core/helpers/lists.h"
 #include "maps/fight/unit_census.h"
 #include "maps/fight/unit_event.h"
-#include "maps/objects/area_watch.h"
 #include "maps/objects/mfo.h"
 #include "platform/ground/description/class_registration.h"
 

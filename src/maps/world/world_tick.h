@@ -1,5 +1,5 @@
 // What the lands do by themselves as world time passes: loyal ones produce, and now and then one rises. All of it
-// follows from the times in the player's record, so one tick catches up with any absence.
+// follows from the times in the player's record, so one tick catches up with any absence. Rebellions also end here.
 #pragma once
 
 #include "core/tables/economy_tables.h"

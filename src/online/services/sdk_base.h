@@ -21,7 +21,7 @@ protected:
       if (!kLife.expired()) kCallback(std::forward<decltype(kArguments)>(kArguments)...);
     };
   }
-  // A line with the local time, in debug builds only.
+  // A line with the local time, in debug versions only.
   static void _recordDebugLog(const std::string& kRecord, const std::vector<std::string>& kArguments = {});
 
   bool m_bInit = false;

@@ -9,7 +9,7 @@ constexpr std::string_view ID_TOKEN = "GOOGLE_PLAY_SDK_ID_TOKEN";
 GamesSignIn& Service() { return *OutsideServices::Instance().m_kGamesSignIn; }
 }  // namespace
 
-// The service's own log may hold tokens, so it is kept to debug builds.
+// The service's own log may hold tokens, so it is kept to debug versions.
 void SDK_Platform_GooglePlay::Init() {
   SDK_PlatformBase::Init();
   Service().Init(

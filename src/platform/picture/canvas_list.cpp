@@ -48,13 +48,14 @@ void CanvasClip::cut(std::vector<Vertex>& shape, std::vector<Vertex>& spare) con
 }
 
 int CanvasList::clip(const std::array<Vec2, 4>& corners, int inside) {
-  std::vector<Vertex> shape, spare;
-  for (Vec2 corner : corners) shape.push_back({{corner.x, corner.y, 0}, {}, {}});
+  m_shape.clear();
+  for (Vec2 corner : corners) m_shape.push_back({{corner.x, corner.y, 0}, {}, {}});
   // Anticlockwise, so that inside is always to the left.
-  if (side(corners[0], corners[1], shape[2].position) < 0) std::ranges::reverse(shape);
-  if (inside > 0) m_clips[inside - 1].cut(shape, spare);
+  if (side(corners[0], corners[1], m_shape[2].position) < 0) std::ranges::reverse(m_shape);
+  if (inside > 0) m_clips[inside - 1].cut(m_shape, m_spare);
   CanvasClip& clip = m_clips.emplace_back();
-  for (const Vertex& corner : shape) clip.corners.push_back({corner.position.x, corner.position.y});
+  clip.corners.reserve(m_shape.size());
+  for (const Vertex& corner : m_shape) clip.corners.push_back({corner.position.x, corner.position.y});
   return static_cast<int>(m_clips.size());
 }
 

@@ -66,6 +66,7 @@ private:
   std::vector<Piece> m_pieces;
   std::vector<Vertex> m_vertices;
   std::vector<uint32_t> m_indices;
+  std::vector<Vertex> m_shape, m_spare;  // of the clip that is just being cut
 };
 
 // Shows the list in this frame's drawing, which it must live to see.

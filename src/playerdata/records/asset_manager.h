@@ -36,7 +36,7 @@ class LC_AssetManager {
 public:
   static LC_AssetManager* Instance();
 
-  void Init();                          // fresh records, both timers from now on
+  void Init();                          // both timers from now on
   void Update();                        // once a frame: autosave, then refresh
   void StandAlone_LoadAssets();         // the save file, or a new game
   void InitGameDataInStandAloneMode();  // a new game

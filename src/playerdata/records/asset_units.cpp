@@ -1,7 +1,6 @@
 #include "playerdata/records/asset_units.h"
 
 #include "core/helpers/limits.h"
-#include "core/shared/protocol_enums.h"
 #include "core/shared/semaphore.h"
 #include "core/tables/attribute_kinds.h"
 #include "core/tables/game_data_lookup.h"

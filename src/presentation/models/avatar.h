@@ -1,5 +1,5 @@
 // An avatar links a unit or a screen to its look. Its owner never holds a visible: it asks the avatar to create, show,
-// hide and change it, and for the one in use. The kinds (avatars.h) differ in which visible that is.
+// hide and change it, and for the one in use. The kinds (avatars.h, interface_model.h) differ in which visible that is.
 //
 // An avatar lives as long as its object and goes through the pool with it: CreateVisibleData begins each use (not
 // ReUse, which nothing in the game calls), DestoryVisibleData ends it.

@@ -1,9 +1,9 @@
 // Rules on what things are worth and how they are made: prices, items, formulas, loot.
-#include "core/tables/attribute_kinds.h"
-#include "platform/ground/basics/text.h"
 #include "tools/content_check/table_check_row.h"
 
 #include "core/shared/protocol_enums.h"
+#include "core/tables/attribute_kinds.h"
+#include "platform/ground/basics/text.h"
 
 #include <algorithm>
 #include <map>

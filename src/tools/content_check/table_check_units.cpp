@@ -1,5 +1,4 @@
 // Rules on units: their bodies, skills, growth and places in the troop.
-#include "core/tables/attribute_kinds.h"
 #include "tools/content_check/table_check_row.h"
 
 #include "battle/skills/skill_enums.h"
@@ -7,6 +6,7 @@
 #include "battle/units/actor/actor.h"
 #include "battle/units/states/unit_states.h"
 #include "core/shared/protocol_enums.h"
+#include "core/tables/attribute_kinds.h"
 #include "platform/ground/description/templates.h"
 #include "platform/ground/objects/prototype.h"
 #include "platform/ground/system/files.h"

@@ -4,7 +4,7 @@
 //   for (int iID : kIDs)
 //     if (auto* kCell = m_kCells.Take("UI_Com_Hero_HeroSkillEntry", m_kNode_List)) kCell->SetData(iID);
 //
-// The owner clears it in OnHide and OnUnLoad. A cell comes at its parent's origin, at full size and not faded.
+// The owner clears it in _tidyUp. A cell comes at its parent's origin, at full size and not faded.
 #pragma once
 
 #include "ui/framework/ui_base.h"

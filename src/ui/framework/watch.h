@@ -30,7 +30,7 @@ private:
   bool m_bStarted = false;
 };
 
-// A widget that is drawn anew whenever its watch reports a change, and does nothing else in a frame.
+// A widget that is drawn anew whenever its watch reports a change.
 class UI_Watching : public UI_Base {
 public:
   void frame() override {

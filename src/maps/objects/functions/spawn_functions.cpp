@@ -7,7 +7,6 @@
 #include "battle/units/scanning/scanners.h"
 #include "core/helpers/lists.h"
 #include "core/tables/game_data.h"
-#include "maps/objects/area_watch.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/motion/emitter.h"
 #include "ui/battle/tips/object_tips.h"

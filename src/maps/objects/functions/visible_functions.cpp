@@ -2,8 +2,8 @@
 
 #include "battle/units/actor/actor.h"
 #include "battle/units/movement/movement.h"
+#include "battle/units/registry/unit_registry.h"
 #include "core/debug/debug.h"
-#include "maps/objects/area_watch.h"
 #include "maps/objects/functions/spawn_functions.h"
 #include "platform/ground/description/class_registration.h"
 #include "presentation/models/avatars.h"

@@ -1,7 +1,5 @@
 #include "ui/battle/challenge/set_up_pages.h"
 
-#include "core/shared/protocol_enums.h"
-#include "core/tables/game_data.h"
 #include "maps/logic/battle_names.h"
 #include "maps/scenes/scene_manager.h"
 #include "platform/ground/basics/text.h"

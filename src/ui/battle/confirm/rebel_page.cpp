@@ -18,7 +18,7 @@ PLATFORM_CLASS(UI_Page_FightConfirm_Rebel)
 
 namespace {
 
-bool IsDebugBuild() { return GameMain::Instance()->m_bDebugVersion; }
+bool IsDebugVersion() { return GameMain::Instance()->m_bDebugVersion; }
 
 }  // namespace
 
@@ -43,7 +43,7 @@ void UI_Page_FightConfirm_Rebel::Show(int iWorldAreaID) {
     return GS_Debug::LogError("can't find rebel difficult config ", kArea->m_iRebelDifficultConfigID);
 
   m_kBtn_AutoFight->SetButtonEnable(true);
-  UI_Helper::SetActive(m_kNode_Debug, IsDebugBuild() && kArea->m_iRebelRetryCount == 0);
+  UI_Helper::SetActive(m_kNode_Debug, IsDebugVersion() && kArea->m_iRebelRetryCount == 0);
   PlayAnimation(AnimationName::UI_SHOW, SHOW_DELAY);
 }
 
@@ -90,7 +90,7 @@ void UI_Page_FightConfirm_Rebel::OnBtn_AutoFight() {
 }
 
 void UI_Page_FightConfirm_Rebel::OnBtn_DebugFight(int iRebelLogicIndex) {
-  if (!IsDebugBuild()) return;
+  if (!IsDebugVersion()) return;
   const auto kBattle = _describeRebelBattle();
   if (!kBattle) return;
   kBattle->m_kVariableMap.SetInt(SceneKey::DEBUG_REBEL_LOGIC, iRebelLogicIndex);
@@ -99,7 +99,7 @@ void UI_Page_FightConfirm_Rebel::OnBtn_DebugFight(int iRebelLogicIndex) {
 }
 
 void UI_Page_FightConfirm_Rebel::OnSlider_DebugDifficultID() {
-  if (!IsDebugBuild()) return;
+  if (!IsDebugVersion()) return;
   const int iDifficultID = cut<int>(m_kSlider_Debug_DifficultID->value);
   const auto* kRow = Tables().m_kCSVRebelDifficultConfig.GetEntryPtr(iDifficultID);
   m_kText_Debug_DifficultID->text = toText(iDifficultID) + " MC: " + (kRow ? toText(kRow->_iStandardMC) : "Error");

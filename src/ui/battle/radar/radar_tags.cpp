@@ -22,8 +22,6 @@ namespace {
 
 constexpr Color WHITE{}, GREEN{0, 1, 0, 1}, RED{1, 0, 0, 1};
 
-RD_Camera& GameCamera() { return *LC_WorldManager::Instance()->m_kGameCamera; }
-
 SpriteRef IconOfBuilding(int iRace) {
   const auto kLoad = [](std::string_view kName) {
     return UI_SpriteManager::Instance()->LoadAtlasSprite("MainUI", kName);
@@ -90,7 +88,7 @@ void UI_Com_RaderMap_CameraTag::SetData(UI_Sys_RaderMap& kUISysRaderMap) {
 
 void UI_Com_RaderMap_CameraTag::frame() {
   if (!m_kUISys_RaderMap || !m_kTimer_Update.IsExpire()) return;
-  const RD_Camera& kCamera = GameCamera();
+  const RD_Camera& kCamera = *LC_WorldManager::GameCamera();
   const Vec3 kLookAt = kCamera.object().worldPosition() + kCamera.object().forwardAxis() * kCamera.Distance;
   m_kRectTransform->place = m_kUISys_RaderMap->ComputeTagUIPosition(kLookAt);
 }
@@ -98,5 +96,6 @@ void UI_Com_RaderMap_CameraTag::frame() {
 void UI_Com_RaderMap_NavigateMap::SetData(UI_Sys_RaderMap& kUI) { m_kUISys_RaderMap = kUI; }
 
 void UI_Com_RaderMap_NavigateMap::pointer(PointerEvent::Kind, PointerEvent& kEvent) {
-  if (m_kUISys_RaderMap) GameCamera().JumpTo(m_kUISys_RaderMap->ComputeWorldPosition(kEvent.position));
+  if (m_kUISys_RaderMap)
+    LC_WorldManager::GameCamera()->JumpTo(m_kUISys_RaderMap->ComputeWorldPosition(kEvent.position));
 }

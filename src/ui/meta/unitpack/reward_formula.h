@@ -42,6 +42,5 @@ public:
                        ())
 
 private:
-private:
   void _tidyUp() override;
 };
