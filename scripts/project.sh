@@ -2,22 +2,26 @@
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
-install_debian() {
-  echo "Installing Debian packages:" "$@"
+# provide "PACKAGE, PACKAGE (>= VERSION) | OTHER, ...": installs those that the machine lacks, of a choice the first that fits.
+provide() {
+  local packages="dpkg-dev, $1"                  # it has dpkg-checkbuilddeps
+  ! dpkg-checkbuilddeps -I -d "$packages" /dev/null 2>/dev/null || return 0
+  echo "Installing the Debian packages that are missing"
   local root=()
   [ "$(id -u)" = 0 ] || root=(sudo)
   "${root[@]}" apt-get -q update &&
-    "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -qy install --no-install-recommends "$@"
+    "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -qy satisfy --no-install-recommends "$packages"
 }
 
 install_packages() {
-  local missing
-  missing=$(comm -23 <(sed 's/#.*//' packages.txt | xargs -n1 | sort -u) \
-                     <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u))
-  [ -z "$missing" ] || install_debian $missing
+  provide "$(sed 's/#.*//; /^ *$/d' packages.txt | paste -sd ,)"
 }
 
 # The set of icons, kept for all build folders; content/CMakeLists.txt looks for it there.
+if [ -z "${XDG_CACHE_HOME:-}${HOME:-}" ]; then
+  echo "HOME is not set: the build keeps the icons of the game below it" >&2
+  exit 1
+fi
 icon_version=1.2.4
 icon_sum=f5758efb34d91c4f50b941f355f16ee73938625e5996fabc25171288404460a4
 icon_set=${XDG_CACHE_HOME:-$HOME/.cache}/vextrum-world/game-icons-$icon_version.json
@@ -25,7 +29,7 @@ icon_set=${XDG_CACHE_HOME:-$HOME/.cache}/vextrum-world/game-icons-$icon_version.
 # fetch_icons SCRATCH_FOLDER. Debian's npm conflicts with other Node.js packages, so it is installed only for want of one.
 fetch_icons() (
   cd "$1" || exit
-  command -v npm >/dev/null || install_debian npm || exit
+  command -v npm >/dev/null || provide npm || exit
   timeout 120 npm pack --silent --fetch-retries=0 "@iconify-json/game-icons@$icon_version" >/dev/null 2>&1 || exit
   echo "$icon_sum iconify-json-game-icons-$icon_version.tgz" | sha256sum --check --status || exit
   tar xzf ./*.tgz package/icons.json || exit

@@ -9,6 +9,7 @@ namespace {
 
 using namespace platform;
 using testing::ElementsAre;
+using testing::MatchesRegex;
 
 class Web : public testing::Test {
 protected:
@@ -65,7 +66,8 @@ TEST_F(Web, EndsWithAPlainErrorWhateverTheServerDoes) {
     EXPECT_EQ(outcome(*webPost(server.address() + "here", {{"password", "secret"}})), expected);
   }
   server.close();
-  EXPECT_EQ(outcome(*webPost(server.address() + "here", {})), "error: Couldn't connect to server");
+  // The library has said "Couldn't" and "Could not".
+  EXPECT_THAT(outcome(*webPost(server.address() + "here", {})), MatchesRegex("error: Could.* connect to server"));
   for (const char* address : {"", "here", "ftp://127.0.0.1/x", "file:///etc/passwd", "http://"})
     EXPECT_EQ(outcome(*webPost(address, {})), "error: not a web address") << address;
   EXPECT_EQ(run.logged("secret"), 0);

@@ -4,7 +4,10 @@
 #include "platform/ground/description/class_info.h"
 #include "platform/ground/scripts/scripts.h"
 
-#include <lua.hpp>
+// Not lua.hpp: it declares C functions, while the library for C++ may have C++ ones.
+#include <lauxlib.h>
+#include <lua.h>
+#include <lualib.h>
 #include <memory>
 #include <optional>
 #include <string>
