@@ -69,12 +69,9 @@ const FieldTimes& TimesOf(const ListedBattle& kBattle) {
 
 [[maybe_unused]] const bool bAdded = [] {
   for (const ListedBattle& kBattle : AllBattles()) {
-    addMeasuredBenchmark(
-      "fieldOpens" + kBattle.name, [=] { return TimesOf(kBattle).fWayIn; }, 500ms);
-    addMeasuredBenchmark(
-      "fieldRules" + kBattle.name, [=] { return TimesOf(kBattle).fRules; }, 0.1ms);
-    addMeasuredBenchmark(
-      "fieldDrawn" + kBattle.name, [=] { return TimesOf(kBattle).fDrawnFrame; }, 22ms);
+    addMeasuredBenchmark("fieldOpens" + kBattle.name, [=] { return TimesOf(kBattle).fWayIn; }, 500ms);
+    addMeasuredBenchmark("fieldRules" + kBattle.name, [=] { return TimesOf(kBattle).fRules; }, 0.1ms);
+    addMeasuredBenchmark("fieldDrawn" + kBattle.name, [=] { return TimesOf(kBattle).fDrawnFrame; }, 22ms);
   }
   return true;
 }();

@@ -39,7 +39,7 @@ template<class Table> std::vector<int> grow(Table& table, std::vector<int> ids, 
   return ids;
 }
 
-template<class Table, class Row> void copyLevels(Table& table, int Row::*unitType, int from, int to) {
+template<class Table, class Row> void copyLevels(Table& table, int Row::* unitType, int from, int to) {
   std::vector<Row> levels;
   for (const Row& row : table)
     if (row.*unitType == from) levels.push_back(row);
@@ -132,8 +132,8 @@ COMMAND_BENCHMARK(commandMarketBuyCash, late.player.m_kAsset_Market.AddCashCount
 COMMAND_BENCHMARK(commandSacrificeUnit, late.player.m_kAsset_Unit.AddUnitCount(late.units[0], 1);
                   Command::Command_MiniGame_SacrificeUnit(late.units[0]));
 COMMAND_BENCHMARK(commandCollectAllProduction,
-                  for (const auto& [id, area]
-                       : late.player.m_kAsset_WorldArea.GetDataEntries()) area->m_iAutoProductHour = 5;
+                  for (const auto& [id, area] : late.player.m_kAsset_WorldArea.GetDataEntries())
+                    area->m_iAutoProductHour = 5;
                   Command::Command_RecvWorldAreaAutoProductAll());
 COMMAND_BENCHMARK(commandHeroSkillLevelReset, Command::Command_HeroSkillLevelReset(10001, 1001));
 COMMAND_BENCHMARK(commandRefreshChallengeShop, Command::Command_RefreshChallenge_ShopContentList());

@@ -131,13 +131,8 @@ TEST_F(Obedience, WhoIsBusyWhenHeIsCalledComesAsSoonAsHeIsFree) {
   const std::pair<const char*, std::function<void(LC_Actor_Unit&)>> cases[] = {
     {"using his skill",
      [](LC_Actor_Unit& unit) { unit.StateMachine()->FixCurrentState(MANUAL, BattleRun::now(), true); }},
-    {"knocked down",
-     [](LC_Actor_Unit& unit) {
-       unit.PunchDown({0, 3, 0});
-     }},
-    {"pushed back", [](LC_Actor_Unit& unit) {
-       unit.PunchBack({0, 0, 3});
-     }}};
+    {"knocked down", [](LC_Actor_Unit& unit) { unit.PunchDown({0, 3, 0}); }},
+    {"pushed back", [](LC_Actor_Unit& unit) { unit.PunchBack({0, 0, 3}); }}};
   run.expectError("Skill Pending Entry Is Error");
   for (const auto& [what, make] : cases) {
     LC_Actor_Unit& unit = *troop(1, {}).front();

@@ -78,9 +78,7 @@ TEST(Corpses, OfSomeDeathsAreGoneAtTheNextTick) {
        kUnit.SetHP(0);
        kUnit.DeleteCorpse();
      }},
-    {"it falls into a dead zone", [](LC_Actor_Unit& kUnit) {
-       kUnit.object().setPosition({4, 0, 0});
-     }}};
+    {"it falls into a dead zone", [](LC_Actor_Unit& kUnit) { kUnit.object().setPosition({4, 0, 0}); }}};
   BattleRun run(
     {.minds = false,
      .scenery = R"(<object name="Pit" layer="13" position="4 0 0"><Collider shape="Box" trigger="true"/></object>)"});

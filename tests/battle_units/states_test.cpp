@@ -236,15 +236,9 @@ TEST(Orders, EndWhenTheyAreDone) {
   using Order = std::shared_ptr<LC_AICommand_UnitBase>;
   const std::pair<std::function<Order()>, float> cases[] = {
     {[] { return std::make_shared<LC_AICommand_UnitStop>(); }, 1},
-    {[] {
-       return std::make_shared<LC_AICommand_UnitMove>(Vec3{0.8f, 0, 0});
-     },
-     1},
+    {[] { return std::make_shared<LC_AICommand_UnitMove>(Vec3{0.8f, 0, 0}); }, 1},
     {[&] { return std::make_shared<LC_AICommand_UnitAttack>(kCorpse.m_uiID); }, 2},
-    {[] {
-       return std::make_shared<LC_AICommand_UnitMove>(Vec3{28, 0, 0});
-     },
-     10}};
+    {[] { return std::make_shared<LC_AICommand_UnitMove>(Vec3{28, 0, 0}); }, 10}};
   LC_Actor_Unit& kUnit = run.spawnFriend(MILITIA);
   run.settle();
   for (const auto& [make, fLasts] : cases) {

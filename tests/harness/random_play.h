@@ -30,5 +30,4 @@ Reached playAtRandom(const RandomPlay&);
 
 // From anywhere, by what a finger can reach: he closes, cancels, gives up and follows the guide, and tries anything
 // where nothing of the kind is offered. False when it has failed the test.
-bool findMainMenu(
-  TestRun&, const std::function<void()>& afterEachMove = [] {});
+bool findMainMenu(TestRun&, const std::function<void()>& afterEachMove = [] {});

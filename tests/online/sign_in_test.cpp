@@ -145,8 +145,7 @@ TEST_F(SignIn, TheSocialNetworkTellsTheNameAfterTheSignIn) {
 TEST_F(SignIn, LinksAreSharedOnlyWithTheNetwork) {
   std::string shared;
   const auto Share = [&] {
-    manager.ShareLinkFacebook(
-      "Title", "Text", [&] { shared += "shared "; }, [&] { shared += "failed "; });
+    manager.ShareLinkFacebook("Title", "Text", [&] { shared += "shared "; }, [&] { shared += "failed "; });
   };
   Share();
   EXPECT_EQ(run.logged("Share Link Error:Facebook SDK is not Initialized."), 1);

@@ -105,8 +105,7 @@ TEST(LocalServices, TheHousesFilmEarnsTheReward) {
   film.finish({});
 
   std::string heard;
-  kVideos.ShowAd(
-    "", [&] { heard = "finished"; }, [&] { heard = "skipped"; }, [&] { heard = "failed"; });
+  kVideos.ShowAd("", [&] { heard = "finished"; }, [&] { heard = "skipped"; }, [&] { heard = "failed"; });
   run.frames(5, 0.1f);
   EXPECT_EQ(heard, "");
   EXPECT_FALSE(kVideos.IsReady()) << "while it is shown";

@@ -106,7 +106,7 @@ TEST(SettingsStore, WritesAgainWhatCouldNotBeWritten) {
 TEST(SettingsStore, LetsOnlyItsOwnerReadSecrets) {
   const TestRun run;
   credentials().set("token", "secret");
-  struct stat facts {};
+  struct stat facts{};
   ASSERT_EQ(::stat((run.folder / "config/credentials").c_str(), &facts), 0);
   EXPECT_EQ(facts.st_mode & 0777, 0600u);
   EXPECT_EQ(run.logged("secret"), 0);

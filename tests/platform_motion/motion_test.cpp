@@ -26,8 +26,7 @@ struct Motions : testing::Test {
     return [this, what] { log += what; };
   }
   MotionRef fill(Gauge& gauge, float end, float seconds) {
-    return valueTo(
-      gauge, [&gauge] { return gauge.level; }, [&gauge](float v) { gauge.level = v; }, end, seconds);
+    return valueTo(gauge, [&gauge] { return gauge.level; }, [&gauge](float v) { gauge.level = v; }, end, seconds);
   }
 };
 
@@ -107,9 +106,7 @@ TEST_F(Motions, goOnWhileTheTargetIsOffAndEndSilentlyWithIt) {
   auto thing = std::make_shared<int>(0);
   scaleTo(object, 2, 1).whenDone(note("off"));
   scaleTo(other, 2, 1).whenDone(note("destroyed"));
-  valueTo(
-    thing, [] { return 0.0f; }, [this](float) { log += "."; }, 1, 1)
-    .whenDone(note("dropped"));
+  valueTo(thing, [] { return 0.0f; }, [this](float) { log += "."; }, 1, 1).whenDone(note("dropped"));
   object.switchTo(false);
   destroy(other);
   thing.reset();

@@ -83,10 +83,7 @@ TEST(Window, tellsWhatMouseFingersAndKeysDo) {
     {"its right one", button(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_RIGHT), [&] { return input.held(Button::Right); }},
     {"the focus goes", windowEvent(SDL_WINDOWEVENT_FOCUS_LOST), [&] { return !input.held(Button::Right); }},
     {"and comes", windowEvent(SDL_WINDOWEVENT_FOCUS_GAINED), [&] { return input.touches().empty(); }},
-    {"the wheel", wheel(-2),
-     [&] {
-       return input.wheel() == Vec2{0, -2};
-     }},
+    {"the wheel", wheel(-2), [&] { return input.wheel() == Vec2{0, -2}; }},
     {"a finger", finger(SDL_FINGERDOWN, 0.5f, 0.9f), [&] { return touched(TouchPhase::Began, low); }},
     {"moves", finger(SDL_FINGERMOTION, 0.25f, 0.25f), [&] { return touched(TouchPhase::Moved, upperLeft); }},
     {"lifts", finger(SDL_FINGERUP, 0.25f, 0.25f), [&] { return touched(TouchPhase::Ended, upperLeft); }},

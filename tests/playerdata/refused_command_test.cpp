@@ -203,9 +203,7 @@ const std::vector<Tried> TROOP_COMMANDS = {
     {"no room", [](WellOff& r) { r.player.m_kAsset_Unit.AddUnitCount(111001, 100); }},
     {"too little salt", [](WellOff& r) { r.Spend(CT_SALT, 5); }}}},
   {"RecruitUnits",
-   [](WellOff& r) {
-     Command::Command_RecruitUnits({{r.unit, r.count}});
-   },
+   [](WellOff& r) { Command::Command_RecruitUnits({{r.unit, r.count}}); },
    {{"none", [](WellOff& r) { r.count = 0; }},
     {"fewer than none", [](WellOff& r) { r.count = -1; }},
     {"more than there is room for", [](WellOff& r) { r.count = 20; }},
@@ -239,10 +237,7 @@ const std::vector<Tried> LOCAL_COMMANDS = {
      [](WellOff& r) { r.ChangeFormula(111102, [](auto& kRow) { kRow._iPreFormulaID = 111103; }); }},
     {"a metal short", [](WellOff& r) { r.path.pop_back(); }},
     {"nobody for the furnace", [](WellOff& r) { r.player.m_kAsset_Unit.ReduceUnitCount(111001, 100); }},
-    {"the same metal thrice, paid for twice",
-     [](WellOff& r) {
-       r.path = {21, 21, 21}, r.Spend(CT_LEAD, 8);
-     }}}},
+    {"the same metal thrice, paid for twice", [](WellOff& r) { r.path = {21, 21, 21}, r.Spend(CT_LEAD, 8); }}}},
   {"EvolveUnitFormula",
    [](WellOff& r) { Command::Command_EvolveUnitFormula(r.unit); },
    {{"as far as it goes", [](WellOff& r) { r.player.m_kAsset_Unit.AddUnitCapacityEXP(111001, 1000); }},

@@ -88,9 +88,7 @@ TEST(ConsoleCommands, EachLineHasItsOutcomeInANewGame) {
      []() -> int64_t { return World().GetAreaEntry(100002)->m_ulLastLiberateWorldTime; },
      60},
     {{"addnotify 300 1 2 3 4"},
-     []() -> int64_t {
-       return Player().m_kAsset_Notify.HaveNotify({LC_Asset_Notify::NT_ACHIVEMENT, 1, 2, 3, 4});
-     },
+     []() -> int64_t { return Player().m_kAsset_Notify.HaveNotify({LC_Asset_Notify::NT_ACHIVEMENT, 1, 2, 3, 4}); },
      1},
     {{"addnotify 300 1 2 3 4", "resetachivement"},
      []() -> int64_t { return Player().m_kAsset_Notify.GetNotifyListByType(LC_Asset_Notify::NT_ACHIVEMENT).size(); },

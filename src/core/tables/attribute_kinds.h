@@ -25,10 +25,10 @@ struct GrowingAttribute {
 
   UnitAttributeType m_eType;
   std::string_view m_kName;  // in packed cells
-  int Level::*m_kBase;
-  int Standard::*m_kStandard;
-  float Unit::*m_kRatio;
-  int Capacity::*m_kCeil;
+  int Level::* m_kBase;
+  int Standard::* m_kStandard;
+  float Unit::* m_kRatio;
+  int Capacity::* m_kCeil;
 
   bool IsAttack() const { return m_kName.starts_with("ATT_"); }
   static const GrowingAttribute* Find(int iAttributeType);

@@ -12,14 +12,14 @@ uint64_t PairKey(int first, int second) {
 }
 
 template<class Table, class Row>
-void AddRows(std::unordered_map<uint64_t, int>& map, const Table& table, int Row::*first, int Row::*second) {
+void AddRows(std::unordered_map<uint64_t, int>& map, const Table& table, int Row::* first, int Row::* second) {
   for (const Row& row : table)
     if (!map.emplace(PairKey(row.*first, row.*second), row._iID).second)
       platform::logMessage(platform::LogKind::error, "Add Duplicate Data To Map");
 }
 
 template<class Table>
-auto Find(const std::unordered_map<uint64_t, int>& map, Table LC_DBManager::*table, int first, int second) {
+auto Find(const std::unordered_map<uint64_t, int>& map, Table LC_DBManager::* table, int first, int second) {
   const auto entry = map.find(PairKey(first, second));
   return entry == map.end() ? nullptr : (Tables().*table).GetEntryPtr(entry->second);
 }

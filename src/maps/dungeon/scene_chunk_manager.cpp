@@ -54,8 +54,7 @@ UT_SceneChunkManager::Placement UT_SceneChunkManager::GetChunkResName(MapChunkDa
   if (auto kTurned = _findResName(kEntry.m_akSideCode, kEntry.m_iStyle, kEntry.m_iRaceType)) return *kTurned;
 
   SideCodes kPlainSides = kEntry.m_akSideCode;
-  std::ranges::replace_if(
-    kPlainSides, [](int iSide) { return iSide != SIDE_BLOCK; }, SIDE_NO_BLOCK);
+  std::ranges::replace_if(kPlainSides, [](int iSide) { return iSide != SIDE_BLOCK; }, SIDE_NO_BLOCK);
   if (auto kPlain = _findResName(kPlainSides, kEntry.m_iStyle, kEntry.m_iRaceType)) return *kPlain;
 
   const std::string kName = CreateDefaultChunkName(kEntry.m_iStyle, kEntry.m_iRaceType);

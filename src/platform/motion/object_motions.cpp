@@ -94,8 +94,7 @@ MotionRef scaleAxisTo(SceneObject& object, Axis axis, float scale, float seconds
 
 MotionRef moveTo(SceneObject& object, Vec3 position, float seconds) {
   const auto set = [&object](Vec3 v) { object.setPosition(v); };
-  return valueTo(
-    object, [&object] { return object.position(); }, set, position, seconds);
+  return valueTo(object, [&object] { return object.position(); }, set, position, seconds);
 }
 
 MotionRef turnTo(SceneObject& object, Vec3 degrees, float seconds) {
@@ -103,8 +102,7 @@ MotionRef turnTo(SceneObject& object, Vec3 degrees, float seconds) {
     const Vec3 angles = object.rotation().angles();
     return Vec3{halfTurns(angles.x), halfTurns(angles.y), halfTurns(angles.z)};
   };
-  return valueTo(
-    object, get, [&object](Vec3 v) { object.setRotation(fromAngles(v)); }, degrees, seconds);
+  return valueTo(object, get, [&object](Vec3 v) { object.setRotation(fromAngles(v)); }, degrees, seconds);
 }
 
 MotionRef alongPath(SceneObject& object, std::vector<Vec3> points, Space space, float seconds) {

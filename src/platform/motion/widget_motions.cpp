@@ -66,28 +66,20 @@ MotionRef shakeScale(WidgetRect& rect, float seconds, float strength, int perSec
 
 MotionRef placeTo(WidgetRect& rect, Vec2 place, float seconds) {
   const auto set = [&rect](Vec2 v) { rect.place.x = v.x, rect.place.y = v.y; };
-  return valueTo(
-    rect,
-    [&rect] {
-      return Vec2{rect.place.x, rect.place.y};
-    },
-    set, place, seconds);
+  return valueTo(rect, [&rect] { return Vec2{rect.place.x, rect.place.y}; }, set, place, seconds);
 }
 
 MotionRef placeAxisTo(WidgetRect& rect, Axis axis, float place, float seconds) {
   float& value = axis == Axis::X ? rect.place.x : axis == Axis::Y ? rect.place.y : rect.place.z;
-  return valueTo(
-    rect, [&value] { return value; }, [&value](float v) { value = v; }, place, seconds);
+  return valueTo(rect, [&value] { return value; }, [&value](float v) { value = v; }, place, seconds);
 }
 
 MotionRef extentTo(WidgetRect& rect, Vec2 extent, float seconds) {
-  return valueTo(
-    rect, [&rect] { return rect.extent; }, [&rect](Vec2 v) { rect.extent = v; }, extent, seconds);
+  return valueTo(rect, [&rect] { return rect.extent; }, [&rect](Vec2 v) { rect.extent = v; }, extent, seconds);
 }
 
 MotionRef fadeTo(FadeGroup& group, float alpha, float seconds) {
-  return valueTo(
-    group, [&group] { return group.alpha; }, [&group](float v) { group.alpha = v; }, alpha, seconds);
+  return valueTo(group, [&group] { return group.alpha; }, [&group](float v) { group.alpha = v; }, alpha, seconds);
 }
 
 MotionRef fadeTo(Visual& visual, float alpha, float seconds) {
@@ -96,8 +88,7 @@ MotionRef fadeTo(Visual& visual, float alpha, float seconds) {
 }
 
 MotionRef colorTo(Visual& visual, Color color, float seconds) {
-  return valueTo(
-    visual, [&visual] { return visual.color; }, [&visual](Color v) { visual.color = v; }, color, seconds);
+  return valueTo(visual, [&visual] { return visual.color; }, [&visual](Color v) { visual.color = v; }, color, seconds);
 }
 
 MotionRef typeText(Label& label, std::string text, float seconds, bool scrambleDigits) {
@@ -108,8 +99,7 @@ MotionRef typeText(Label& label, std::string text, float seconds, bool scrambleD
 MotionRef numberTo(const std::shared_ptr<Material>& material, std::string property, float number, float seconds) {
   Material& target = *material;  // the motion ends with it
   const auto get = [&target, property] { return target.getFloat(property); };
-  return valueTo(
-    material, get, [&target, property](float v) { target.set(property, v); }, number, seconds);
+  return valueTo(material, get, [&target, property](float v) { target.set(property, v); }, number, seconds);
 }
 
 }  // namespace platform

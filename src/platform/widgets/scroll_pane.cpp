@@ -31,7 +31,7 @@ float stretched(float pulled, float size) {
 
 float larger(Vec2 v) { return std::abs(v.x) > std::abs(v.y) ? v.x : v.y; }
 
-void showShare(WidgetRect* bar, float Vec2::*axis, float place, float share) {
+void showShare(WidgetRect* bar, float Vec2::* axis, float place, float share) {
   if (!bar) return;
   bar->object().switchTo(share < 1);  // all is seen: there is nothing to tell
   bar->anchorLow.*axis = place * (1 - share);

@@ -160,8 +160,9 @@ bool Result::HavePositiveResult() const {
 
 bool Result::HaveNegativeResult() const {
   return m_iChangeValue_AttributeEXP < 0 || m_iChangeValue_CapacityEXP < 0 || m_iChangeValue_Morale < 0 ||
-         std::any_of(m_kChangeValue_AttributeMap.begin(), m_kChangeValue_AttributeMap.end(),
-                     [](const auto& kChange) { return kChange.second < 0; });
+         std::any_of(
+           m_kChangeValue_AttributeMap.begin(), m_kChangeValue_AttributeMap.end(),
+           [](const auto& kChange) { return kChange.second < 0; });
 }
 
 bool LC_ItemHelper::CheckItemCanEatToUnit(int iUnitTypeID, int iItemTypeID) {

@@ -145,7 +145,7 @@ void CheckShape(RowCheck& row, const CF_TroopShapeConfig::DataEntry& shape) {
 // The rows of each unit type by level, with the faults of levels that are missing, too many or out of order.
 template<class Table, class Row> std::map<int, std::map<int, const Row*>> CheckLevels(TableCheck& all,
                                                                                       const GameTable<Table>& table,
-                                                                                      int Row::*level, int highest) {
+                                                                                      int Row::* level, int highest) {
   std::map<int, std::map<int, const Row*>> units;
   ForEachRow(all, table, [&](RowCheck& row, const Row& entry) {
     row.Require(IsCreature(all, std::to_string(entry._iUnitTypeID)), &entry._iUnitTypeID,

@@ -29,7 +29,7 @@ constexpr Color kBlack{0, 0, 0, 1}, kWhite{1, 1, 1, 1};
 
 struct Entry {
   int iValue;
-  Color P::*kColor;
+  Color P::* kColor;
 };
 
 template<size_t n> const Entry* Find(const Entry (&kEntries)[n], int iValue) {

@@ -209,13 +209,13 @@ void Run::quit(int exitCode) {
 }
 
 void Run::quitOnSignals() {
-  struct sigaction action {};
+  struct sigaction action{};
   action.sa_handler = [](int) { signalled = true; };
   action.sa_flags = SA_RESTART | SA_RESETHAND;
   for (const int signal : {SIGINT, SIGTERM}) ::sigaction(signal, &action, nullptr);
 
   // A terminal that is closed may send two of these. A game that was to outlive its terminal ignores them already.
-  struct sigaction before {};
+  struct sigaction before{};
   ::sigaction(SIGHUP, nullptr, &before);
   action.sa_flags = SA_RESTART;
   if (before.sa_handler != SIG_IGN) ::sigaction(SIGHUP, &action, nullptr);

@@ -13,7 +13,7 @@ struct UI_ChallengeMode {
   int FirstEmptySlot() const;  // -1: all are filled
 
   int (LC_Asset_Challenge::*m_kUnitInSlot)(int) const;
-  int LC_Asset_Challenge::*m_kTickets;
+  int LC_Asset_Challenge::* m_kTickets;
   void (*m_kSetSlot)(int iIndex, int iUnitTypeID);  // the command
   LC_SemaphoreManager::SemaphoreTag m_eSlotTag;
   const char *m_kSaysAlreadyIn, *m_kSaysFull, *m_kSaysNoTicket, *m_kSaysNoUnits;

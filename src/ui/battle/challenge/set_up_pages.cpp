@@ -116,8 +116,7 @@ void UI_Page_Challenge_Endless::_refreshUI() {
 
 void UI_Page_Challenge_Endless::OnAddNewScrollRectItem(UI_Com_ChallengeEndless_CandidateUnitEntry& kCell,
                                                        int iUnitTypeID) {
-  kCell.SetData(
-    iUnitTypeID, [this](int iID) { _autoConfiguration(iID); }, [this](int iID) { _onSelect(iID); });
+  kCell.SetData(iUnitTypeID, [this](int iID) { _autoConfiguration(iID); }, [this](int iID) { _onSelect(iID); });
   if (iUnitTypeID == m_kCandidates.Chosen()) kCell.PlayAnimation(AnimationName::UI_SPECIAL_1, 0);
   _wireDrag(kCell);
 }

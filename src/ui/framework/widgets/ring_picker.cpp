@@ -15,8 +15,7 @@ constexpr float FULL_TURN = 360;
 // From one share to another, written at once and then in each step.
 MotionRef Drive(Component& kOwner, float fFrom, float fTo, float fSeconds, const std::function<void(float)>& kWrite) {
   kWrite(fFrom);
-  return valueTo(
-    kOwner, [fFrom] { return fFrom; }, kWrite, fTo, fSeconds);
+  return valueTo(kOwner, [fFrom] { return fFrom; }, kWrite, fTo, fSeconds);
 }
 
 }  // namespace

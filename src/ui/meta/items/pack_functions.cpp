@@ -94,8 +94,7 @@ void UI_Com_ItemPack_ItemFunc_Decomposite::NotifyGameEvent(const LC_GameEvent& k
   if (!kParts) return GS_Debug::LogError("UI Logic Error");
   m_kNativeGfx_DecompositeItem->play();
   _showParts({});
-  m_kResult.Play(
-    PARTS_SHOW_AT, PARTS_SECONDS, [=, this] { _showParts(*kParts); }, [this] { EndResult(); });
+  m_kResult.Play(PARTS_SHOW_AT, PARTS_SECONDS, [=, this] { _showParts(*kParts); }, [this] { EndResult(); });
 }
 
 void UI_Com_ItemPack_ItemFunc_Decomposite::_showParts(const ContentList& kParts) {

@@ -68,9 +68,6 @@ float UI_Com_SlotMachine_Row::StartRoll(const ContentVector& kContent, float fDe
   m_kNode_TilesRoot->place = {};
   const float fEnd = WINDOW_Y - rectOf(kTile->object())->place.y;
   const auto RollTo = [this](float fY) { m_kNode_TilesRoot->place.y = fY; };
-  valueTo(
-    *m_kNode_TilesRoot, [] { return 0.0f; }, RollTo, fEnd, ROLL_SECONDS)
-    .delay(fDelay)
-    .ease(Ease::InOutQuint);
+  valueTo(*m_kNode_TilesRoot, [] { return 0.0f; }, RollTo, fEnd, ROLL_SECONDS).delay(fDelay).ease(Ease::InOutQuint);
   return ROLL_TIME_ADDED;
 }
