@@ -44,8 +44,10 @@ bool LC_MFOCondition_CheckIntVariable::CheckCondition() {
 
 std::string LC_MFOCondition_EnterArea::Descript() const {
   if (!m_kConfig_Area) return "条件：<color=red>未配置区域</color>";
-  return std::string("条件：<color=yellow>") + (m_bConfig_FriendUnitCanTrigger ? "友方" : "") +
-         (m_bConfig_EnemyUnitCanTrigger ? "敌方" : "") + "</color>进入后有效";
+  std::string kSides;
+  if (m_bConfig_FriendUnitCanTrigger) kSides += "友方";
+  if (m_bConfig_EnemyUnitCanTrigger) kSides += "敌方";
+  return "条件：<color=yellow>" + kSides + "</color>进入后有效";
 }
 
 void LC_MFOCondition_EnterArea::ReUse(LC_MFO* kMFO) {

@@ -175,7 +175,6 @@ template<class T> Registered registeredClass() {
     table.typeOf = [](const void* object) -> const std::type_info& { return typeid(*static_cast<const T*>(object)); };
     table.wholeOf = [](void* object) { return dynamic_cast<void*>(static_cast<T*>(object)); };
   }
-  constexpr unsigned everyMember = mod_any_access | mod_any_member;
   return [&]<template<class...> class Bases, class... Base, template<class...> class Members, class... Member>(
            Bases<Base...>, Members<Member...>) {
     const std::initializer_list<BaseInfo> bases{
@@ -184,8 +183,8 @@ template<class T> Registered registeredClass() {
       detail::memberInfo<Member::pointer>(Member::name, Member::pointer)...};
     table.bases = bases;
     table.members = members;
-    return Registered(table);
-  }(describe_bases<T, mod_any_access>{}, describe_members<T, everyMember>{});
+    return Registered(table);  // clang-format off: it takes the brackets of the next line for comparisons
+  }(describe_bases<T, mod_any_access>{}, describe_members<T, mod_any_access | mod_any_member>{});  // clang-format on
 }
 
 }  // namespace platform
