@@ -7,6 +7,8 @@
 #include "platform/picture/display.h"
 #include "platform/picture/target.h"
 
+#include <fcntl.h>
+#include <unistd.h>
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
@@ -128,9 +130,19 @@ int play(const Options& options) {
   return run.exitCode();
 }
 
+// Where a standard stream is closed, the next file opened takes its number: the connection to the display, into which
+// the log would then be written.
+void openStandardStreams() {
+  int opened;
+  do opened = open("/dev/null", O_RDWR);
+  while (opened >= 0 && opened <= STDERR_FILENO);
+  if (opened >= 0) close(opened);
+}
+
 }  // namespace
 
 int main(int count, char** texts) {
+  openStandardStreams();
   try {
     const Options options = readOptions(count, texts);
     if (!options.help) return play(options);

@@ -3,7 +3,9 @@
 #include "platform/ground/system/background.h"
 
 #include <gtest/gtest.h>
+#include <algorithm>
 #include <atomic>
+#include <chrono>
 #include <thread>
 
 using namespace platform;
@@ -37,13 +39,22 @@ TEST(Background, BecomesDoneAtTheStartOfAFrame) {
   EXPECT_EQ(waiting->error(), "");
 }
 
-// Also when it finishes in the middle of the look at what has finished.
+// Also when it finishes in the middle of the look at what has finished: there sixteen end at a time, while frames go
+// on.
 TEST(Background, NeverStaysUndone) {
   TestRun run({.backgroundAtOnce = false});
-  for (int i = 0; i < 20'000; ++i) {
-    const auto work = inBackground([] {});
-    const auto isDone = [&] { return std::this_thread::yield(), work->done(); };
-    ASSERT_TRUE(run.framesUntil(isDone, 1'000'000)) << i;
+  const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(3);
+  while (std::chrono::steady_clock::now() < end) {
+    std::atomic<bool> proceed = false;
+    std::vector<std::shared_ptr<BackgroundWork>> works(16);
+    for (auto& work : works) work = inBackground([&] { proceed.wait(false); });
+    proceed = true;
+    proceed.notify_all();
+    const auto areDone = [&] {
+      std::this_thread::yield();
+      return std::ranges::all_of(works, &BackgroundWork::done);
+    };
+    ASSERT_TRUE(run.framesUntil(areDone, 1'000'000));
   }
 }
 

@@ -3,6 +3,8 @@
 #include "platform/ground/system/resources.h"
 
 #include <gtest/gtest.h>
+#include <atomic>
+#include <chrono>
 #include <thread>
 
 using namespace platform;
@@ -90,17 +92,21 @@ TEST(Resources, ThatNobodyHoldsAnyMoreWhileTheyAreAskedForComeAllTheSame) {
   EXPECT_TRUE(request->result());
 }
 
+// The last holder lets go while the loader looks for the same resource again and again, and frames take what it has
+// read.
 TEST(Resources, NeverEndOnTheLoaderThread) {
   TestSetup setup = kitchen;
   setup.loadFrames = 0;
   setup.backgroundAtOnce = false;
   TestRun run(setup);
   endedElsewhere = 0;
-  for (int i = 0; i < 10'000; ++i) {
-    auto held = i % 2 ? load<Recipe>("Food/Bread") : nullptr;
-    auto request = loadAsync<Recipe>("Food/Bread");
+  const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(3);
+  while (std::chrono::steady_clock::now() < end) {
+    auto held = load<Recipe>("Food/Bread");
+    for (int i = 0; i < 100; ++i) loadAsync<Recipe>("Food/Bread");
+    const auto last = loadAsync<Recipe>("Food/Bread");
     held.reset();
-    while (!request->done()) run.frames(1);
+    while (!last->done()) run.frames(1);
   }
   EXPECT_EQ(endedElsewhere, 0);
 }

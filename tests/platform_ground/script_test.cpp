@@ -45,7 +45,8 @@ class SwordOrder : public Order {
 public:
   int Price() const override { return 9; }
   int length = 3;
-  BOOST_DESCRIBE_CLASS(SwordOrder, (Order), (length), (), ())
+  std::string_view metal = "steel";
+  BOOST_DESCRIBE_CLASS(SwordOrder, (Order), (length, metal), (), ())
 };
 
 class Forge : public Component {
@@ -205,9 +206,10 @@ TEST_F(ScriptTest, ErrorsAreLoggedOnceWithTheirPlaceAndTrace) {
   ASSERT_THAT(run.errors(), ElementsAre("Bad.lua:3: the anvil broke", "Bad.lua:3: the anvil broke"));
   EXPECT_THAT(run.log()[0].trace, HasSubstr("Bad.lua:3: in"));
   run.forgetLog();
-  for (const char* line : {"forge.coal = 'much'", "forge.colour = 1", "forge:Sum(3)", "Forge()", "forge:Above()",
-                           "forge:object():switchTo()", "x = = 1", "dofile('/etc/passwd')", "io.open('x')",
-                           "load('\\27Lua')()", "getmetatable(SceneObject).__index(1, 'switchTo')"}) {
+  for (const char* line :
+       {"forge.coal = 'much'", "SwordOrder().metal = 'tin'", "SwordOrder('sabre', 2, 'tin')", "forge.colour = 1",
+        "forge:Sum(3)", "Forge()", "forge:Above()", "forge:object():switchTo()", "x = = 1", "dofile('/etc/passwd')",
+        "io.open('x')", "load('\\27Lua')()", "getmetatable(SceneObject).__index(1, 'switchTo')"}) {
     run.forgetLog();
     scripts.run(line, "test");
     EXPECT_EQ(run.errors().size(), 1u) << line;

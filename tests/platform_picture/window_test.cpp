@@ -47,9 +47,10 @@ SDL_Event finger(uint32_t type, float x, float y) {
   event.tfinger.y = y;
   return event;
 }
-SDL_Event key(uint32_t type, SDL_Keycode code) {
+SDL_Event key(uint32_t type, SDL_Scancode place, SDL_Keycode letter) {
   SDL_Event event{.type = type};
-  event.key.keysym.sym = code;
+  event.key.keysym.scancode = place;
+  event.key.keysym.sym = letter;
   return event;
 }
 SDL_Event typed(const char* text) {
@@ -71,6 +72,7 @@ TEST(Window, tellsWhatMouseFingersAndKeysDo) {
            distance(input.touches()[0].position, place) < 2;
   };
   const Vec2 upperLeft{333.5f, 562.5f}, low{667, 75};
+  constexpr SDL_Keycode russianTse = 0x446;  // where others have the W
   const struct {
     const char* what;
     SDL_Event event;
@@ -87,8 +89,10 @@ TEST(Window, tellsWhatMouseFingersAndKeysDo) {
     {"a finger", finger(SDL_FINGERDOWN, 0.5f, 0.9f), [&] { return touched(TouchPhase::Began, low); }},
     {"moves", finger(SDL_FINGERMOTION, 0.25f, 0.25f), [&] { return touched(TouchPhase::Moved, upperLeft); }},
     {"lifts", finger(SDL_FINGERUP, 0.25f, 0.25f), [&] { return touched(TouchPhase::Ended, upperLeft); }},
-    {"a key", key(SDL_KEYDOWN, SDLK_w), [&] { return input.held(Key::W); }},
-    {"comes up", key(SDL_KEYUP, SDLK_w), [&] { return !input.held(Key::W); }},
+    {"a key", key(SDL_KEYDOWN, SDL_SCANCODE_W, russianTse), [&] { return input.held(Key::W); }},
+    {"comes up", key(SDL_KEYUP, SDL_SCANCODE_W, russianTse), [&] { return !input.held(Key::W); }},
+    {"a key of the keypad", key(SDL_KEYDOWN, SDL_SCANCODE_KP_ENTER, SDLK_KP_ENTER),
+     [&] { return input.held(Key::Enter); }},
     {"a text", typed("addcash"), [&] { return input.typed() == "addcash"; }},
     {"the mouse leaves", windowEvent(SDL_WINDOWEVENT_LEAVE), [&] { return !input.hovers(); }},
     {"the window is closed", {.type = SDL_QUIT}, [&] { return run.run().quitting(); }},

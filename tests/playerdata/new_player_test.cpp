@@ -160,10 +160,10 @@ Sections Saved(const LC_AssetManager& player) {
   return sections;
 }
 
-// What follows from the records and is not in the save.
+// What follows from the records and is not in the save. The unit types that were at their best once are forgotten.
 std::vector<int> Derived(const LC_AssetManager& player) {
   return {player.m_kAsset_Troop.GetCurrentMC(), player.m_kAsset_WorldArea.WorldMagicForce(),
-          player.m_kAsset_Formula.GetDiscoveredFormulaCount_Item(), player.m_kAsset_Unit.GetMaxAttributeUnitCount(),
+          player.m_kAsset_Formula.GetDiscoveredFormulaCount_Item(),
           LC_AchivementManager::Instance()->CurIntegralValue()};
 }
 

@@ -135,6 +135,11 @@ TEST_F(Vextrum, TellsInOneLineWhyItCannotRun) {
   }
 }
 
+TEST_F(Vextrum, TheScriptThatStartsItTellsThatThereIsNoHome) {
+  EXPECT_EQ(exitCode("-u HOME -u XDG_CACHE_HOME '" + (sourceFolder() / "play").string() + "' --help", "env"), 1);
+  EXPECT_TRUE(errors.starts_with("HOME is not set")) << errors;
+}
+
 TEST_F(Vextrum, TheBuildPackagesTheIconsThatAreNamedAndTellsWhereANameIsWrong) {
   fs::create_directories(folder / "content");
   std::ofstream(folder / "set.json") << R"({"icons": {"cat": {"body": "<path/>"}, "dog": {"body": "<path/>"}}})";
@@ -152,12 +157,16 @@ TEST_F(Vextrum, TheBuildKnowsThatItMakesTheBuildFile) {
   EXPECT_EQ(exitCode("-C '" + buildFolder().string() + "' -t query package/BuildConfig.txt", "ninja"), 0) << errors;
 }
 
+constexpr int standardStreams[] = {STDIN_FILENO, STDOUT_FILENO, STDERR_FILENO};
+
 // A game that runs beside the test, until it gets a signal.
 struct RunningGame {
   const pid_t process = fork();
-  explicit RunningGame(const fs::path& data) {
+  explicit RunningGame(const fs::path& data, bool withStreams = true) {
     if (process == 0) {
       signal(SIGHUP, SIG_DFL);  // the tests may run without a terminal
+      if (!withStreams)
+        for (const int stream : standardStreams) close(stream);
       _exit(execl(program.c_str(), "vextrum", "--headless", "--data", data.c_str(), nullptr));
     }
     for (int i = 0; i < 6000 && !fs::exists(data / "user/StreamingAssets"); ++i)
@@ -177,6 +186,17 @@ TEST_F(Vextrum, KeepsASecondGameOutOfItsFolderUntilItIsKilled) {
   EXPECT_NE(errors.find("running already"), errors.npos) << errors;
   first.statusAfter(SIGKILL);
   EXPECT_EQ(exitCode("--headless --seconds 0" + data()), 0) << errors;
+}
+
+// Else its log would be written into whatever it opens first.
+TEST_F(Vextrum, KeepsTheNumbersOfClosedStreamsFromItsFiles) {
+  const RunningGame game(folder / "data", false);
+  for (const int stream : standardStreams) {
+    const fs::path link = "/proc/" + std::to_string(game.process) + "/fd/" + std::to_string(stream);
+    std::error_code none;
+    EXPECT_EQ(fs::read_symlink(link, none), "/dev/null") << stream;
+  }
+  game.statusAfter(SIGTERM);
 }
 
 TEST_F(Vextrum, EndsInOrderWhenItIsAskedTo) {

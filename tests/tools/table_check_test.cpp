@@ -144,7 +144,6 @@ TEST_F(GameTables, withoutARowThatIsAskedForAreRefused) {
     {"PriceConfig", "12", "PriceConfig.csv: 100 25: has no price"},
     {"HeroSkillConfig", "100305", "HeroSkillConfig.csv: skill 1003: lacks the levels 5"},
     {"StoryDifficultConfig", "100012", ": row 100012, _iID: has no row in StoryDifficultConfig"},
-    {"StoryDifficultConfig", "100002", ": row 112001, _iPreFormulaID: the player can never discover it"},
     {"WorldAreaConfig", "100006", "WorldAreaConfig.csv: _kWorldAreaFunc: no area has WFT_MINIGAME_SLOTMACHINE"},
     {"ChallengePushConfig", "100", "ChallengePushConfig.csv: row 100: is missing"}};
   for (const Case& missing : cases) {
@@ -155,6 +154,15 @@ TEST_F(GameTables, withoutARowThatIsAskedForAreRefused) {
     file.rows.erase(row);
     EXPECT_THAT(CheckTables(files), Contains(HasSubstr(missing.fault)));
   }
+}
+
+TEST_F(GameTables, withAFormulaThatNoLandGivesAreRefused) {
+  TableFiles files = sound;
+  const size_t rewards = ColumnOf("StoryDifficultConfig", "_kVictoryFixReward");
+  std::erase_if(files["StoryDifficultConfig"].rows,
+                [&](const auto& land) { return land[rewards].find("2000 112001 ") != std::string::npos; });
+  EXPECT_THAT(CheckTables(files),
+              Contains(HasSubstr(": row 112001, _iPreFormulaID: the player can never discover it")));
 }
 
 }  // namespace

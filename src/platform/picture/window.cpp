@@ -19,12 +19,16 @@ namespace platform {
 
 namespace {
 
-std::optional<Key> keyOf(SDL_Keycode code) {
-  switch (code) {
-    case SDLK_w: return Key::W;
-    case SDLK_a: return Key::A;
-    case SDLK_s: return Key::S;
-    case SDLK_d: return Key::D;
+// Keys that steer count by their place, whatever the layout writes on them.
+std::optional<Key> keyOf(const SDL_Keysym& key) {
+  switch (key.scancode) {
+    case SDL_SCANCODE_W: return Key::W;
+    case SDL_SCANCODE_A: return Key::A;
+    case SDL_SCANCODE_S: return Key::S;
+    case SDL_SCANCODE_D: return Key::D;
+    default: break;
+  }
+  switch (key.sym) {
     case SDLK_RETURN: return Key::Return;
     case SDLK_KP_ENTER: return Key::Enter;
     case SDLK_BACKSPACE: return Key::Backspace;
@@ -173,7 +177,7 @@ void Window::readEvents() {
       case SDL_KEYUP:
         if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_F11 && !event.key.repeat)
           display().chooseFullScreen(!display().fullScreen());
-        if (const auto key = keyOf(event.key.keysym.sym)) input.feedKey(*key, event.type == SDL_KEYDOWN);
+        if (const auto key = keyOf(event.key.keysym)) input.feedKey(*key, event.type == SDL_KEYDOWN);
         break;
       case SDL_TEXTINPUT: input.feedText(event.text.text); break;
       default: break;

@@ -151,14 +151,22 @@ int getMember(lua_State* lua) {
   return 1;
 }
 
+// Takes what lies at a place of the stack into a field. One that only looks at a text is not for scripts to write:
+// theirs is freed while the field still looks at it.
+void writeField(lua_State* lua, const ClassInfo& info, const FieldInfo& field, void* object, int place) {
+  const ScriptStack stack{lua};
+  const bool onlyLooks = field.type->kind == ValueKind::textView;
+  if (!onlyLooks && stack.read(place, *field.type, field.in(object))) return;
+  const std::string name = std::string(info.name) + "." + std::string(field.name);
+  if (onlyLooks) raise(lua, name + " cannot be written by scripts");
+  raise(lua, name + " must be " + describe(*field.type) + ", not " + stack.nameOf(place));
+}
+
 int setField(lua_State* lua) {
   ScriptObject& self = selfOf(lua);
   const FieldInfo* const field = lua_type(lua, 2) == LUA_TSTRING ? self.info->findField(lua_tostring(lua, 2)) : nullptr;
   if (!field) raiseUnknown(lua, *self.info);
-  const ScriptStack stack{lua};
-  if (!stack.read(3, *field->type, field->in(self.address)))
-    raise(lua, std::string(self.info->name) + "." + std::string(field->name) + " must be " + describe(*field->type) +
-                 ", not " + stack.nameOf(3));
+  writeField(lua, *self.info, *field, self.address, 3);
   return 0;
 }
 
@@ -223,15 +231,11 @@ int makeObjectOf(lua_State* lua) {
   if (!info.make || info.makeComponent || &info == &classOf<SceneObject>())
     raise(lua, std::string(info.name) + " cannot be made by scripts");
   const std::shared_ptr<void> made(info.make(), info.end);
-  const ScriptStack stack{lua};
   const int given = lua_gettop(lua) - 1;  // the first one is the class
   if (given > static_cast<int>(info.fields.size()))
     raise(lua, std::string(info.name) + " has fewer fields than there are arguments");
-  for (int i = 0; i < given; ++i)
-    if (!stack.read(i + 2, *info.fields[i].type, info.fields[i].in(made.get())))
-      raise(lua, std::string(info.name) + "." + std::string(info.fields[i].name) + " must be " +
-                   describe(*info.fields[i].type) + ", not " + stack.nameOf(i + 2));
-  stack.pushObject(info, made.get(), nullptr, made);
+  for (int i = 0; i < given; ++i) writeField(lua, info, info.fields[i], made.get(), i + 2);
+  ScriptStack{lua}.pushObject(info, made.get(), nullptr, made);
   return 1;
 }
 
