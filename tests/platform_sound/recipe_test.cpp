@@ -1,5 +1,8 @@
 #include "platform/sound/synthesis/recipe.h"
 
+#include "platform/ground/basics/mathematics.h"
+#include "platform/sound/synthesis/echo.h"
+
 #include <gtest/gtest.h>
 #include <algorithm>
 #include <cmath>
@@ -65,6 +68,34 @@ TEST(Recipes, everyInstrumentIsHeardAndEndsQuietly) {
 TEST(Recipes, pluckedStringsAreInTune) {
   const auto sound = renderRecipe(recipe("<pluck note='A3' length='3' color='0'/>", "length='2' rate='44100'"));
   EXPECT_NEAR(pitch(sound, 1, 2), 220, 1.5f);
+}
+
+TEST(Recipes, pluckedStringsBeginWithoutATick) {
+  for (const char* color : {"0", "0.4"}) {  // a bright one has the noise of the nail
+    const auto sound = renderRecipe(
+      recipe(std::string("<pluck note='A2' length='1' color='") + color + "'/>", "length='1' rate='44100' volume='1'"));
+    float jump = 0;
+    for (size_t i = 1; i < sound.samples.size(); ++i)
+      jump = std::max(jump, std::abs(sound.samples[i] - sound.samples[i - 1]));
+    EXPECT_LT(jump, 0.2f) << color;
+  }
+}
+
+// Each note of a room is a little louder or softer than the others, but none may boom.
+TEST(Recipes, noNoteBoomsInTheRoom) {
+  constexpr float rate = 32000, share = 0.35f;
+  std::map<int, float> heard;  // by semitones from A4
+  for (int key = -24; key <= 24; ++key) {
+    Echo echo(rate, share, 0);
+    const float step = 2 * pi * 440 * std::exp2(key / 12.0f) / rate;
+    for (int i = 0; i < 2 * rate; ++i) {
+      const float sample = std::sin(step * i), sum = sample + share * echo(sample);
+      if (i > rate) heard[key] += 2 * sum * sum / rate;  // the echo has built up
+    }
+  }
+  float mean = 0;
+  for (const auto& [key, power] : heard) mean += power / heard.size();
+  for (const auto& [key, power] : heard) EXPECT_LT(10 * std::log10(power / mean), 4.5f) << key;
 }
 
 TEST(Recipes, whatCannotBeReadIsNamed) {

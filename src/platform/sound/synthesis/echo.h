@@ -16,6 +16,7 @@ private:
     std::vector<float> samples;
     size_t at = 0;
     float dull = 0;
+    float share = 1;
   };
   std::vector<Loop> m_echoes, m_diffusers;
   float m_kept;

@@ -98,7 +98,8 @@ void pluck(std::span<float> samples, const Tone& tone, float rate, Random& rando
     string[i] = corner - 0.5f + tone.color * nail(noise(random));
   }
   const float loss = std::exp(-6.9f / (tone.pitch * tone.length));
-  float before = 0, passedIn = 0, passedOut = 0;
+  // As if it had swung before: filters that began at 0 would tear a gap into the string, heard as a tick.
+  float before = string.back(), passedIn = before, passedOut = before;
   for (size_t i = 0; i < samples.size(); ++i) {
     float& value = string[i % size];
     samples[i] = value;
