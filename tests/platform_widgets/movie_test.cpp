@@ -28,7 +28,7 @@ void writeFilm(const TestRun& run) {
 }
 
 RoutineRef startFilm(const char* path, bool tapEnds, MovieEnd& end) {
-  return start(makeObject("Cinema").add<Cinema>(), playMovie(path, tapEnds, &end));
+  return start(makeObject("Cinema").add<Cinema>(), playMovie(path, 1, tapEnds, &end));
 }
 
 }  // namespace

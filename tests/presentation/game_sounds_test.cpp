@@ -1,10 +1,14 @@
 #include "core/pools/prefab_pool_manager.h"
 #include "harness/folders.h"
 #include "harness/test_run.h"
+#include "online/services/utility_manager.h"
+#include "online/services/utility_vidora_ads.h"
+#include "platform/ground/system/settings.h"
 #include "platform/sound/sound_reader.h"
 #include "presentation/audio/bgm_manager.h"
 
-#include <gtest/gtest.h>
+#include <AL/al.h>
+#include <gmock/gmock.h>
 #include <algorithm>
 #include <cmath>
 #include <numeric>
@@ -110,6 +114,29 @@ TEST(GameSounds, MusicIsEquallyLoudAndNeverFallsSilent) {
       else powers.resize(120 * piecesPerSecond);
       EXPECT_LE(longestBelow(powers, loud - 15), 3) << track << " pauses for so many seconds";
     }
+}
+
+// ---- Films
+
+std::vector<float> volumesOnTheDevice() {
+  std::vector<float> volumes;
+  for (ALuint source = 1; source < 100; ++source) {
+    ALint state = AL_INITIAL;
+    if (alIsSource(source)) alGetSourcei(source, AL_SOURCE_STATE, &state);
+    if (state != AL_INITIAL) alGetSourcef(source, AL_GAIN, &volumes.emplace_back());
+  }
+  return volumes;
+}
+
+TEST(GameSounds, FilmsFollowTheMusicsVolume) {
+  TestRun run({.scene = "Scene_Splash", .wholeGame = true, .show = Show::Window});
+  settings().setInt("Setting_GraphicLevel", 0);
+  settings().setInt("Setting_AudioVolumn", 3);
+  SDK_Utility_VidoraAds& rewarded = *SDK_UtilityManager::Instance()->m_kSDK_VidoraAds;
+  rewarded.Init();
+  rewarded.ShowAd();  // beside the film at the start
+  run.frames(10);
+  EXPECT_THAT(volumesOnTheDevice(), testing::ElementsAre(testing::FloatEq(0.3f), testing::FloatEq(0.3f)));
 }
 
 }  // namespace

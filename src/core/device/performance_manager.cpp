@@ -41,6 +41,11 @@ UT_PerformanceManager::GraphicConfig ConfigOf(UT_PerformanceManager::GraphicLeve
 
 int Clamped(int iVolumn) { return std::clamp(iVolumn, 0, MAX_VOLUMN); }
 
+int StoredVolumn(const char* kKey) {
+  const platform::Settings& kStore = platform::settings();
+  return kStore.has(KEY_GRAPHIC) ? Clamped(kStore.getInt(kKey)) : DEFAULT_VOLUMN;  // all are stored together
+}
+
 }  // namespace
 
 UT_PerformanceManager* UT_PerformanceManager::Instance() { return TheManager<UT_PerformanceManager>(); }
@@ -53,10 +58,10 @@ void UT_PerformanceManager::Init() {
 
 void UT_PerformanceManager::LoadSetting() {
   const platform::Settings& kStore = platform::settings();
-  const bool bStored = kStore.has(KEY_GRAPHIC);
-  m_eCurrentGraphicLevel = bStored ? static_cast<GraphicLevel>(kStore.getInt(KEY_GRAPHIC)) : DefaultLevel();
-  m_iCurrentAudioVolumn = bStored ? Clamped(kStore.getInt(KEY_AUDIO)) : DEFAULT_VOLUMN;
-  m_iCurrentSFXVolumn = bStored ? Clamped(kStore.getInt(KEY_SFX)) : DEFAULT_VOLUMN;
+  m_eCurrentGraphicLevel =
+    kStore.has(KEY_GRAPHIC) ? static_cast<GraphicLevel>(kStore.getInt(KEY_GRAPHIC)) : DefaultLevel();
+  m_iCurrentAudioVolumn = StoredVolumn(KEY_AUDIO);
+  m_iCurrentSFXVolumn = StoredVolumn(KEY_SFX);
   _applyGraphic();
   _applyAudioVolumn();
   _applySFXVolumn();
@@ -68,6 +73,8 @@ void UT_PerformanceManager::SaveSetting() const {
   kStore.setInt(KEY_AUDIO, m_iCurrentAudioVolumn);
   kStore.setInt(KEY_SFX, m_iCurrentSFXVolumn);
 }
+
+float UT_PerformanceManager::FilmVolume() { return static_cast<float>(StoredVolumn(KEY_AUDIO)) * 0.1f; }
 
 void UT_PerformanceManager::SetGraphicLevel(GraphicLevel eLevel) {
   if (eLevel == m_eCurrentGraphicLevel) return;

@@ -34,6 +34,7 @@ public:
   GraphicLevel CurrentGraphicLevel() const { return m_eCurrentGraphicLevel; }
   int CurrentAudioVolumn() const { return m_iCurrentAudioVolumn; }  // 0 to 10
   int CurrentSFXVolumn() const { return m_iCurrentSFXVolumn; }
+  static float FilmVolume();  // 0 to 1, as the stored music volume; also before Init
   void SetGraphicLevel(GraphicLevel eLevel);
   void SetAudioVolumn(int iVolumn);
   void SetSFXVolumn(int iVolumn);

@@ -2,6 +2,7 @@
 
 #include "core/debug/debug.h"
 #include "core/device/device_information.h"
+#include "core/device/performance_manager.h"
 #include "online/services/report_manager.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/objects/scenes.h"
@@ -40,7 +41,7 @@ void LC_Scene_Splash::_startMovie() {
 }
 
 platform::Routine LC_Scene_Splash::_playVideo() {
-  co_await platform::playMovie("NORVALE.mp4");
+  co_await platform::playMovie("NORVALE.mp4", UT_PerformanceManager::FilmVolume());
   co_await platform::endOfFrame();
   co_await platform::endOfFrame();
   platform::loadScene("GameMain");

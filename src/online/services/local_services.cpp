@@ -2,6 +2,7 @@
 // film of the game's own in place of the rewarded videos.
 #include "online/services/outside_services.h"
 
+#include "core/device/performance_manager.h"
 #include "core/helpers/manager.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/background.h"
@@ -119,7 +120,7 @@ class HouseVideo : public RewardedVideo {
   static platform::Routine Play(HouseVideo& kVideo, std::function<void(Result)> kCallback) {
     co_await platform::nextFrame();
     platform::MovieEnd eEnd{};
-    co_await platform::playMovie(FILM, true, &eEnd);
+    co_await platform::playMovie(FILM, UT_PerformanceManager::FilmVolume(), true, &eEnd);
     kVideo.m_bShowing = false;
     kCallback(eEnd == platform::MovieEnd::Played ? FINISHED : eEnd == platform::MovieEnd::Skipped ? SKIPPED : FAILED);
   }

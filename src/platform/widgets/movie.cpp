@@ -58,7 +58,7 @@ bool tapped() {
 
 }  // namespace
 
-Routine playMovie(std::string packagedPath, bool tapEnds, MovieEnd* end) {
+Routine playMovie(std::string packagedPath, float volume, bool tapEnds, MovieEnd* end) {
   MovieEnd unheard;
   if (!end) end = &unheard;
   *end = MovieEnd::Played;
@@ -72,6 +72,7 @@ Routine playMovie(std::string packagedPath, bool tapEnds, MovieEnd* end) {
   Screen screen(film);
   SoundStream sound(filmSoundRate, filmSoundChannels);
   for (double time = 0; film.advance(time); time += realFrameTime()) {
+    sound.setVolume(volume);  // each time: another device may have taken over
     if (const std::vector<int16_t> samples = film.takeSound(); !samples.empty()) sound.add(samples);
     screen.show(film);
     co_await nextFrame();
