@@ -1,6 +1,7 @@
 // The two programs of the build that make the packaged game data out of the authored tables.
 #include "core/tables/game_data.h"
 #include "core/tables/game_data_file.h"
+#include "harness/folders.h"
 #include "platform/ground/system/files.h"
 
 #include <gtest/gtest.h>
@@ -26,8 +27,8 @@ protected:
   void TearDown() override { fs::remove_all(folder); }
 
   bool Run(const std::string& program, const fs::path& from, const fs::path& to) {
-    const fs::path programs = fs::read_symlink("/proc/self/exe").parent_path();
-    const std::string command = (programs / program).string() + " " + from.string() + " " + to.string() + " 2>&1";
+    const fs::path started = buildFolder() / "bin" / program;
+    const std::string command = shellWord(started) + " " + shellWord(from) + " " + shellWord(to) + " 2>&1";
     output.clear();
     FILE* pipe = popen(command.c_str(), "r");
     for (int c; (c = std::fgetc(pipe)) != EOF;) output += static_cast<char>(c);

@@ -35,14 +35,14 @@ struct Vextrum : testing::Test {
 
   int exitCode(const std::string& options, const fs::path& started = program) {
     const std::string command =
-      "env -u XDG_DATA_HOME -u XDG_CONFIG_HOME -u DISPLAY -u WAYLAND_DISPLAY -u SDL_VIDEODRIVER HOME='" +
-      home.string() + "' '" + started.string() + "' " + options + " >'" + (folder / "output").string() + "' 2>'" +
-      (folder / "errors").string() + "'";
+      "env -u XDG_DATA_HOME -u XDG_CONFIG_HOME -u DISPLAY -u WAYLAND_DISPLAY -u SDL_VIDEODRIVER HOME=" +
+      shellWord(home) + " " + shellWord(started) + " " + options + " >" + shellWord(folder / "output") + " 2>" +
+      shellWord(folder / "errors");
     const int status = std::system(command.c_str());
     errors = textOf(folder / "errors");
     return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
   }
-  std::string data() const { return " --data '" + (folder / "data").string() + "'"; }
+  std::string data() const { return " --data " + shellWord(folder / "data"); }
 };
 
 TEST_F(Vextrum, RunsWithoutADisplayAndWritesOnlyWhereItIsTold) {
@@ -57,15 +57,15 @@ TEST_F(Vextrum, RunsWithoutADisplayAndWritesOnlyWhereItIsTold) {
 
 TEST_F(Vextrum, SavesThePictureOfTheLastFrame) {
   const fs::path picture = folder / "last.png";
-  EXPECT_EQ(exitCode("--offscreen --seconds 1 --picture '" + picture.string() + "'" + data()), 0) << errors;
+  EXPECT_EQ(exitCode("--offscreen --seconds 1 --picture " + shellWord(picture) + data()), 0) << errors;
   EXPECT_GT(fs::file_size(picture), 10'000u);
   EXPECT_NE(exitCode("--offscreen --seconds 0 --picture /proc/none/last.png" + data()), 0);
 }
 
 // On a screen that nobody sees, with another size than the window's; its library tells what happens to the window.
 TEST_F(Vextrum, TakesTheWholeScreenUnlessItIsToStayInAWindow) {
-  const std::string game = "SDL_VIDEODRIVER=offscreen SDL_EVENT_LOGGING=1 ALSOFT_DRIVERS=null '" + program.string() +
-                           "' --scene GameMain --seconds 1" + data();
+  const std::string game = "SDL_VIDEODRIVER=offscreen SDL_EVENT_LOGGING=1 ALSOFT_DRIVERS=null " + shellWord(program) +
+                           " --scene GameMain --seconds 1" + data();
   for (const bool window : {false, true}) {
     ASSERT_EQ(exitCode(game + (window ? " --window" : ""), "env"), 0) << errors;
     EXPECT_NE(errors.find("SDL_WINDOWEVENT_SHOWN"), errors.npos) << errors;
@@ -97,8 +97,8 @@ TEST_F(Vextrum, StartsEachToolByItsSceneAndSavesNoGame) {
 
 TEST_F(Vextrum, TheGeneratorMakesTheAttributeTablesThatTheGameHas) {
   const fs::path generator = buildFolder() / "bin/generate_unit_tables";
-  const std::string package = "'" + (buildFolder() / "package").string() + "' ";
-  ASSERT_EQ(exitCode(package + "'" + folder.string() + "'", generator), 0) << errors;
+  const std::string package = shellWord(buildFolder() / "package") + " ";
+  ASSERT_EQ(exitCode(package + shellWord(folder), generator), 0) << errors;
   for (const char* table : {"UnitAttributeLevelUp.csv", "UnitCapacityLevelUp.csv", "UnitAttributeStandard.csv"})
     EXPECT_TRUE(textOf(folder / table) == textOf(sourceFolder() / "content/tables" / table))
       << table << " is out of date: the README tells how to make it anew";
@@ -108,7 +108,7 @@ TEST_F(Vextrum, TheGeneratorMakesTheAttributeTablesThatTheGameHas) {
 
   fs::create_directories(home / "UnitAttributeStandard.csv");  // the last table cannot be written
   std::ofstream(home / "UnitAttributeLevelUp.csv") << "old";
-  EXPECT_EQ(exitCode(package + "'" + home.string() + "'", generator), 1);
+  EXPECT_EQ(exitCode(package + shellWord(home), generator), 1);
   EXPECT_EQ(textOf(home / "UnitAttributeLevelUp.csv"), "old");
   EXPECT_FALSE(fs::exists(home / "UnitCapacityLevelUp.csv"));
 }
@@ -136,7 +136,7 @@ TEST_F(Vextrum, TellsInOneLineWhyItCannotRun) {
 }
 
 TEST_F(Vextrum, TheScriptThatStartsItTellsThatThereIsNoHome) {
-  EXPECT_EQ(exitCode("-u HOME -u XDG_CACHE_HOME '" + (sourceFolder() / "play").string() + "' --help", "env"), 1);
+  EXPECT_EQ(exitCode("-u HOME -u XDG_CACHE_HOME " + shellWord(sourceFolder() / "play") + " --help", "env"), 1);
   EXPECT_TRUE(errors.starts_with("HOME is not set")) << errors;
 }
 
@@ -144,17 +144,17 @@ TEST_F(Vextrum, TheBuildPackagesTheIconsThatAreNamedAndTellsWhereANameIsWrong) {
   fs::create_directories(folder / "content");
   std::ofstream(folder / "set.json") << R"({"icons": {"cat": {"body": "<path/>"}, "dog": {"body": "<path/>"}}})";
   std::ofstream(folder / "content/Pets.xml") << "<atlas>\n<sprite icon=\"cat\"/>\n<sprite icon=\"cow\"/></atlas>";
-  const std::string folders = "'" + (folder / "content").string() + "' '" + (folder / "package").string() + "'";
+  const std::string folders = shellWord(folder / "content") + " " + shellWord(folder / "package");
   const fs::path packager = buildFolder() / "bin/package_icons";
   EXPECT_EQ(exitCode(folders, packager), 0) << "without a set the build goes on";
-  EXPECT_EQ(exitCode(folders + " '" + (folder / "set.json").string() + "'", packager), 1);
+  EXPECT_EQ(exitCode(folders + " " + shellWord(folder / "set.json"), packager), 1);
   EXPECT_NE(errors.find("Pets.xml:3: error: there is no icon \"cow\""), errors.npos) << errors;
   EXPECT_TRUE(fs::exists(folder / "package/Icons/cat.svg"));
   EXPECT_FALSE(fs::exists(folder / "package/Icons/dog.svg"));
 }
 
 TEST_F(Vextrum, TheBuildKnowsThatItMakesTheBuildFile) {
-  EXPECT_EQ(exitCode("-C '" + buildFolder().string() + "' -t query package/BuildConfig.txt", "ninja"), 0) << errors;
+  EXPECT_EQ(exitCode("-C " + shellWord(buildFolder()) + " -t query package/BuildConfig.txt", "ninja"), 0) << errors;
 }
 
 constexpr int standardStreams[] = {STDIN_FILENO, STDOUT_FILENO, STDERR_FILENO};
