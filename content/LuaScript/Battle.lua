@@ -244,8 +244,8 @@ local function waves(battle, plan)
   end
 end
 
--- The first apprentice lingers for a moment. Later a blow or a crowd stops him, and he would stand there for ever: he
--- is sent on again and again.
+-- The first apprentice lingers for a moment. Later a blow or a crowd stops him, or an order that was meant for the troop,
+-- and he would stand there for ever: he is sent on again and again.
 local function guide(battle, goalName)
   local goal, apprentices, sendAt = battle:object(goalName):object(), LA_Helper.CreateHostUnitList(), SECONDS_BETWEEN_ESCORTS
   local units = LC_ActorManager_Unit.Instance()
@@ -253,7 +253,10 @@ local function guide(battle, goalName)
     if battle.time < sendAt then return end
     sendAt = battle.time + SECONDS_BETWEEN_REMINDERS
     units:GetUnitsByCondition(apprentices, Battle.APPRENTICE, Faction.FT_FRIEND_LOCAL, ANY, ANY, false)
-    for i = 0, apprentices:Count() - 1 do apprentices:Get(i).m_kMovement:SetTargetLocation(goal:worldPosition()) end
+    for i = 0, apprentices:Count() - 1 do
+      apprentices:Get(i):ClearAICommand()
+      apprentices:Get(i).m_kMovement:SetTargetLocation(goal:worldPosition())
+    end
   end
 end
 

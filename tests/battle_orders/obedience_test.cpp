@@ -13,8 +13,8 @@ using UT_Math::ComputeLineLengthXY;
 
 namespace {
 
-constexpr int MILITIA = 111001, BRUTE = 112001, HAWK = 114002, SAGE = 111306, GHOUL = 113102;
-constexpr int SLEEP = 500203, GROUNDED = 500204, SCARE = 500205;
+constexpr int MILITIA = 111001, BRUTE = 112001, HAWK = 114002, SAGE = 111306, GHOUL = 113102, BREAKER = 112104;
+constexpr int STUN = 500202, SLEEP = 500203, GROUNDED = 500204, SCARE = 500205;
 constexpr auto MANUAL = LC_StateDefine::ST_SKILL_MANUL_1;
 
 std::vector<LC_Actor_Unit*> spawnTroop(BattleRun& run, int count, Vec3 corner) {
@@ -151,6 +151,33 @@ TEST_F(Obedience, WhoIsKnockedDownOnHisWayToAPlaceGoesOnThere) {
   run.wait(2.5f);
   unit.PunchDown({0, 3, 0});
   EXPECT_TRUE(run.within(12, [&] { return unit.Position().x > 2.4f; }));
+}
+
+TEST_F(Obedience, AnAimedSkillIsUsedWhateverHappensOnTheWay) {
+  LC_UnitSelector& selector = *LC_UnitSelector::Instance();
+  const std::pair<const char*, std::function<void(LC_Actor_Unit&)>> cases[] = {
+    {"pushed back",
+     [](LC_Actor_Unit& unit) {
+       unit.PunchBack(Vec3{-6, 0, 0} * unit.FixedMass());
+     }},
+    {"knocked down",
+     [](LC_Actor_Unit& unit) {
+       unit.PunchDown(Vec3{-2, 3, 0} * unit.FixedMass());
+     }},
+    {"stunned", [](LC_Actor_Unit& unit) { unit.ActiveBuff(STUN, 0, 2, false); }}};
+  for (const auto& [what, happens] : cases) {
+    LC_Actor_Unit& unit = run.spawnFriend(BREAKER, {-4, 0, 0});
+    run.settle();
+    selector.AddSelectUnit(&unit);
+    selector.OnManulPendingSkillToSelectUnits(BREAKER, MANUAL);
+    selector.OnTapGesture(Finger::over({4, 0, 0}));
+    run.wait(1);
+    happens(unit);
+    EXPECT_TRUE(run.within(14, [&] { return unit.CurrentStateType() == MANUAL; })) << what;
+    EXPECT_LT(ComputeLineLengthXY(unit.Position(), {4, 0, 0}), 2.5f) << what;
+    run.units().DestroyAllUnit();
+    run.frames(2);
+  }
 }
 
 TEST_F(Obedience, NobodyStrikesAsleepOrInFlight) {

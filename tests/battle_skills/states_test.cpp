@@ -23,6 +23,7 @@ using enum LC_StateDefine::StateType;
 namespace {
 
 constexpr int drop = -1, waits = 0, runs = 1;
+constexpr int anvilBreaker = 112104;
 
 struct Skills : testing::Test, SkillField {
   // The unit's skill, started and stepped by hand.
@@ -89,6 +90,29 @@ TEST_F(Skills, coolDownFromTheirStart) {
   EXPECT_EQ(skill.GetSkillLeftCD(12.5f, 1.5f), 0.5f);
   EXPECT_TRUE(skill.IsInCD(12.9f, 1.5f));
   EXPECT_FALSE(skill.IsInCD(13, 1.5f));
+}
+
+TEST_F(Skills, areReadyInEachNewLife) {
+  LC_Actor_Unit& novice = still(herbNovice, friends, {});
+  begin(novice, ST_SKILL_2, {});
+  ASSERT_TRUE(novice.IsSkillInCD(ST_SKILL_2));
+  units().DestroyAllUnit();
+  ASSERT_EQ(&still(herbNovice, friends, {}), &novice);
+  EXPECT_FALSE(novice.IsSkillInCD(ST_SKILL_2));
+}
+
+// They would be used up without having done anything. Between two updates of the unit, its mind starts them.
+TEST_F(Skills, aimedByHandAreNotCutShortByABlowThatWasAskedForBefore) {
+  for (const float afterAnUpdate : {0.0f, 0.1f, 0.2f}) {
+    LC_Actor_Unit &breaker = still(anvilBreaker, friends, {}), &foe = still(militia, foes, {1, 0, 0});
+    wait(afterAnUpdate);
+    breaker.AddPendingSkill(request(ST_SKILL_MANUL_1, {&foe}));
+    breaker.AddPendingSkill(request(ST_SKILL_1, {&foe}));
+    breaker.UpdatePendingSkillList();
+    ASSERT_EQ(breaker.CurrentStateType(), ST_SKILL_MANUL_1);
+    EXPECT_TRUE(within(1, [&] { return foe.CurrentStateType() == ST_ACTOR_PUNCHDOWN; })) << afterAnUpdate;
+    units().DestroyAllUnit();
+  }
 }
 
 TEST_F(Skills, withAFaultyTemplateComplainOnceAndGoOn) {

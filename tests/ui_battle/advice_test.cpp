@@ -152,6 +152,22 @@ TEST(TheApprentice, GoesHisWayWhenTheGuideIsGone) {
   EXPECT_TRUE(game.reader.waitUntil([&] { return length(apprentice.Position() - start) > 6; }, 30));
 }
 
+// A long press holds a place, and that for ever. Left alone, he needs 100 s.
+TEST(TheApprentice, ReachesThePortalThoughHeIsToldToHoldAPlaceToo) {
+  AdvisedRun game(ESCORT);
+  ASSERT_TRUE(game.begins(ESCORT) && game.reader.hearGuide(ESCORT.tutorial));
+  game.wait(1);
+  game.finger.press({500, 375});
+  game.wait(2);
+  game.finger.lift();
+  ASSERT_NE(game.living({.iUnitTypeID = APPRENTICE}).at(0)->GetAICommand(), nullptr);
+  const auto isThere = [&] {
+    game.kill(game.foes());
+    return game.logic().GetFightResult() == LC_MapLogic_FightBase::FR_WIN;
+  };
+  EXPECT_TRUE(game.framesUntil(isThere, 45 * 120));
+}
+
 TEST(TheFirstBattle, WaitsForASlowReaderToo) {
   MainMapRun game;
   NewPlayer reader(game);

@@ -7,6 +7,7 @@ void LC_SkillPendingEntry::ReUse() {
   m_kSkillTargetUnitIDs.clear();
   m_kSkillLocations.clear();
   m_fExpireTime = 0;
+  m_iEndsOfWay = 0;
 }
 
 LC_Actor_Unit* LC_SkillPendingEntry::GetFirstTargetUnit() const {

@@ -21,6 +21,11 @@ using platform::Vec3;
 
 // ---- The state
 
+void LC_Skill_Base::Init() {
+  LC_State_ActorBase::Init();
+  m_fLastUseSkillTime = m_fLastPrepareMoveTime = 0;
+}
+
 void LC_Skill_Base::StateStart(LC_StateMachine_Base&, float fCurrentTime, float) {
   m_fLastPrepareMoveTime = 0;
   m_bLastPrepareIsBlock = false;

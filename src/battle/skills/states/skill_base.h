@@ -4,7 +4,7 @@
 //
 // Nobody starts a skill directly: the unit's queue asks PrepareExecuteSkill about a request until the skill drops it
 // or takes it. Keys fire only when the machine is updated, about three times a second. Leaving the state early stops
-// further keys and nothing else. The cooldown runs from the start, and survives the unit's stay in the pool.
+// further keys and nothing else. The cooldown runs from the start, and ends with the unit's life.
 //
 // A skill stands on a child of its unit, with its areas and sockets below it.
 #pragma once
@@ -63,6 +63,7 @@ public:
                          (), ())
   };
 
+  void Init() override;  // for each life of the unit
   void StateStart(LC_StateMachine_Base& kStateMachine, float fCurrentTime, float fDeltaTime) override;
   StateProcessResult StateProcess(LC_StateMachine_Base& kStateMachine, float fCurrentTime, float fDeltaTime,
                                   float fStateProcessTime) override;
@@ -72,6 +73,7 @@ public:
   virtual std::string_view GetSkillDescript() const { return "技能基类，不能直接使用"; }
   // While the request waits, the unit may have been sent to a better place.
   virtual int PrepareExecuteSkill(const LC_SkillPendingEntry& /*kPendingEntry*/) { return PREPARE_EXECUTE; }
+  void SetOutAnew() { m_fLastPrepareMoveTime = 0; }  // the next question gives the unit a new goal
   // Whether a unit that stood there could use it on the target, and how far the two may be from each other for that.
   bool Reaches(platform::Vec3 kFrom, const LC_Actor_Unit& kTarget) const;
   virtual float ReachOf(const LC_Actor_Unit& /*kTarget*/) const { return m_fMaxDistance; }

@@ -118,11 +118,21 @@ bool LC_ActorBase::IsPendingSkill(StateType eStateType) const {
   return std::ranges::any_of(m_kPendingSkills, AsksFor(eStateType));
 }
 
-// Its way has ended, and not where it was sent. Whoever was stopped has no goal any more.
+// Its way has ended, and not where it was sent. Whoever was stopped has no goal any more, and whoever slides or lies on
+// the ground is not on his way.
 bool LC_ActorBase::_isStuckOnItsWay() const {
   constexpr float NEAR_ITS_GOAL = 0.5f;
-  return m_kMovement && !m_kMovement->NeedMoving() &&
+  return m_kMovement && !m_kMovement->NeedMoving() && !LC_Helper::CheckUnitStateHold(CurrentStateType()) &&
          UT_Math::ComputeLineLengthXY(Position(), m_kMovement->TargetLocation()) > NEAR_ITS_GOAL;
+}
+
+// Requests for manual skills are valid for long, and a unit that waits does not fight. Whoever was held up, as by a
+// comrade, sets out anew, but not for ever.
+bool LC_ActorBase::_goesInVain(LC_SkillPendingEntry& kRequest, LC_Skill_Base& kSkill) const {
+  constexpr int MOST_ENDS_OF_WAY = 3;
+  if (LC_Helper::IsSkillState(kRequest.m_eSkillStateType) || !_isStuckOnItsWay()) return false;
+  kSkill.SetOutAnew();
+  return ++kRequest.m_iEndsOfWay >= MOST_ENDS_OF_WAY;
 }
 
 void LC_ActorBase::UpdatePendingSkillList() {
@@ -132,13 +142,14 @@ void LC_ActorBase::UpdatePendingSkillList() {
 
   // The skill decides about a request that is still valid.
   LC_Skill_Base* kSkill = fNow > kHead->m_fExpireTime ? nullptr : GetSkill(kHead->m_eSkillStateType);
+  const bool bInVain = kSkill && _goesInVain(*kHead, *kSkill);
   const int iAnswer = kSkill ? kSkill->PrepareExecuteSkill(*kHead) : LC_Skill_Base::PREPARE_DROP;
-
-  // Those for manual skills are valid for long, and a unit that waits does not fight.
-  const bool bAimedInVain = !LC_Helper::IsSkillState(kHead->m_eSkillStateType) && _isStuckOnItsWay();
-  if (iAnswer == LC_Skill_Base::PREPARE_WAIT && !bAimedInVain) return;
+  if (iAnswer == LC_Skill_Base::PREPARE_WAIT && !bInVain) return;
   m_kPendingSkills.erase(m_kPendingSkills.begin());
   if (iAnswer < LC_Skill_Base::PREPARE_EXECUTE) return;
+
+  // A blow that it had in mind before would cut short what the player has asked for.
+  if (!LC_Helper::IsSkillState(kHead->m_eSkillStateType)) ClearPendingSkill();
 
   // It starts anew even when it is running.
   m_kExecuteSkillPendingEntry = kHead;

@@ -89,6 +89,7 @@ protected:
 private:
   void _forgetLastLife();
   bool _isStuckOnItsWay() const;
+  bool _goesInVain(LC_SkillPendingEntry& kRequest, LC_Skill_Base& kSkill) const;
 
   float m_fMoveSpeed_Walk = 0, m_fMoveSpeed_Run = 0;
   std::vector<LC_Skill_Base*> m_kSkills;  // of the machine, found at Init: the tree asks for them in every frame
