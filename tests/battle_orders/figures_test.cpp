@@ -1,5 +1,7 @@
-// Whoever taps the middle of a foe's figure means that foe, though only the ground under the finger counts.
+// Whoever taps the middle of a foe's figure means that foe, though only the ground under the finger counts for those
+// who stand on it. A flyer is also meant by the disc on the ground below him.
 #include "battle/units/input/unit_selector.h"
+#include "battle/units/movement/movement.h"
 #include "battle/units/orders/unit_orders.h"
 #include "harness/battle_run.h"
 #include "platform/picture/camera.h"
@@ -10,11 +12,36 @@
 using namespace platform;
 using namespace LC_Helper;
 
+namespace {
+
+constexpr int MILITIA = 111001, SLINGER = 111002, HAWK = 114002;
+
+Vec3 MiddleOfFigure(const LC_Actor_Unit& kUnit) {
+  const Card& kCard = *kUnit.object().findBelow<OutlineMarker>().front()->object().find<Card>();
+  return kCard.object().worldMatrix().point({0, kCard.size.y * (0.5f - kCard.pivot.y), 0});
+}
+
+Vec3 GroundBelow(const LC_Actor_Unit& kUnit) { return {kUnit.Position().x, 0, kUnit.Position().z}; }
+
+// Whom the slinger is sent at by a tap there; none, when it is an order to walk.
+const LC_Actor_Unit* Tap(BattleRun& run, LC_Actor_Unit& kSlinger, Vec3 kPlace) {
+  for (LC_Actor_Unit* kUnit : run.units().GetAllUnits()) kUnit->FullHP();
+  run.finger.tap(Finger::over(kPlace));
+  run.wait(1);  // or the next one would be a double tap
+  if (dynamic_cast<LC_AICommand_UnitMove*>(kSlinger.GetAICommand())) return nullptr;
+  kSlinger.UpdateUnitScanner(BattleRun::now());
+  for (const auto eType : {LC_UnitFilterMap::FT_ENEMY_GROUND, LC_UnitFilterMap::FT_ENEMY_AIR})
+    if (kSlinger.UnitFilterMap().GetUnitIDCountByFilerType(eType) > 0)
+      return FindLivingUnit(kSlinger.UnitFilterMap().GetUnitIDListByFilterType(eType)->front());
+  return nullptr;
+}
+
+}  // namespace
+
 // Each seed finds other figures in the midst of a hop.
 struct ATapOnTheMiddleOfAFigure : testing::TestWithParam<uint64_t> {};
 
 TEST_P(ATapOnTheMiddleOfAFigure, MeansEachFoeOnTheGround) {
-  constexpr int SLINGER = 111002;
   constexpr float SPACING = 4;
   BattleRun run{{.seed = GetParam(), .minds = false}};
   std::vector<LC_Actor_Unit*> kFoes;
@@ -31,11 +58,56 @@ TEST_P(ATapOnTheMiddleOfAFigure, MeansEachFoeOnTheGround) {
     if (kFoe->MoveMode() == UMM_AIR) continue;
     run.aimCamera(kFoe->Position(), 35);
     run.wait(0.5f);
-    const Card& kCard = *kFoe->object().findBelow<OutlineMarker>().front()->object().find<Card>();
-    const Vec3 kMiddle = kCard.object().worldMatrix().point({0, kCard.size.y * (0.5f - kCard.pivot.y), 0});
-    run.finger.tap(Finger::over(kMiddle));
+    run.finger.tap(Finger::over(MiddleOfFigure(*kFoe)));
     run.frames(2);
     EXPECT_FALSE(dynamic_cast<LC_AICommand_UnitMove*>(kSlinger.GetAICommand())) << kFoe->m_iUnitTypeID;
   }
 }
 INSTANTIATE_TEST_SUITE_P(Seed, ATapOnTheMiddleOfAFigure, testing::Range<uint64_t>(1, 7));
+
+TEST(ATapOnAFlyer, MeansHimByHisFigureHisFeetAndTheGroundBelow) {
+  BattleRun run{{.minds = false}};
+  LC_Actor_Unit& kSlinger = run.spawnFriend(SLINGER, {4, 0, 0});
+  LC_UnitSelector::Instance()->AddSelectUnit(&kSlinger);
+  int iFlyers = 0;
+  for (const int iType : BattleRun::unitTypes()) {
+    const LC_Actor_Unit& kFlyer = run.spawnEnemy(iType, {0, 0, 0});
+    if (kFlyer.MoveMode() == UMM_AIR) {
+      ++iFlyers;
+      run.settle();
+      // As near and as far as the player may look, in the middle of the screen and towards its corners.
+      for (const float fDistance : {14.0f, 28.0f, 44.0f})
+        for (const Vec2 kAside : {Vec2{}, Vec2{-0.15f, -0.05f}, Vec2{0.15f, 0.1f}}) {
+          run.aimCamera(Vec3{kAside.x, 0, kAside.y} * fDistance, fDistance);
+          run.wait(0.5f);
+          for (const Vec3 kPlace : {MiddleOfFigure(kFlyer), kFlyer.Position(), GroundBelow(kFlyer)})
+            EXPECT_EQ(Tap(run, kSlinger, kPlace), &kFlyer)
+              << iType << " at height " << kPlace.y << " from " << fDistance << ", " << kAside.x << " " << kAside.y;
+        }
+    }
+    run.units().DestroyUnit(kFlyer.m_uiID);
+  }
+  EXPECT_EQ(iFlyers, 10);
+}
+
+TEST(ATapNearAFlyer, MeansWhomThePlayerSeesThere) {
+  BattleRun run{{.minds = false}};
+  LC_Actor_Unit& kSlinger = run.spawnFriend(SLINGER, {4, 0, 0});
+  LC_UnitSelector::Instance()->AddSelectUnit(&kSlinger);
+  LC_Actor_Unit &kHawk = run.spawnEnemy(HAWK), &kMilitia = run.spawnEnemy(MILITIA);
+  run.settle();
+  const auto place = [&](Vec3 kMilitiaAt) {
+    kHawk.Movement()->SetCurrentLocation({0, 1, 0});
+    kMilitia.Movement()->SetCurrentLocation(kMilitiaAt);
+    run.frames(2);
+  };
+
+  place({});
+  EXPECT_EQ(Tap(run, kSlinger, kMilitia.Position()), &kMilitia) << "he stands below the hawk";
+  place({0.6f, 0, 1});
+  EXPECT_EQ(Tap(run, kSlinger, kMilitia.Position()), &kMilitia) << "he is drawn beside the hawk";
+  place({0, 0, 1.2f});
+  EXPECT_EQ(Tap(run, kSlinger, MiddleOfFigure(kHawk)), &kHawk) << "who hides him";
+  for (const Vec3 kAway : {Vec3{0, 0, 2.2f}, Vec3{1, 0, 0}, Vec3{0, 0, -1}})
+    EXPECT_EQ(Tap(run, kSlinger, kAway), nullptr) << "to walk to " << kAway.x << " " << kAway.z;
+}

@@ -119,7 +119,7 @@ private:
   void _updateSelectionCenter();
 
   void _castHeroSkill(platform::Vec3 kPoint);
-  bool _pickEnemy(platform::Vec3 kPoint);
+  bool _pickEnemy(platform::Vec2 kScreenPosition, platform::Vec3 kPoint);
   void _pickTerrainOrSkillTarget(platform::Vec3 kPoint);
   void _removeHoldMarker();
 

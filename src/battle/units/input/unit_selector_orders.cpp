@@ -56,15 +56,38 @@ std::optional<Hit> RayFromScreen(Vec2 kScreenPosition, RD_Helper::SceneLayer eLa
 }
 
 // Those whom the player sees.
+bool IsShownEnemy(const LC_Actor_Unit* kUnit) {
+  return kUnit && !kUnit->Dead() && IsLookShown(*kUnit) && IsInFactionGroup(kUnit->FactionType(), FGT_ENEMY);
+}
+
 std::vector<LC_Actor_Unit*> LivingEnemiesAt(Vec3 kPoint) {
   std::vector<Ref<Collider>> kColliders;
   single<Physics>().inSphere(kPoint, ENEMY_PICK_RADIUS, RD_Helper::MaskOf(RD_Helper::SL_UNITS), kColliders);
   std::vector<LC_Actor_Unit*> kEnemies;
-  for (const Collider* kCollider : kColliders) {
-    auto* kUnit = kCollider->object().find<LC_Actor_Unit>();
-    if (!kUnit || kUnit->Dead() || !IsLookShown(*kUnit)) continue;
-    if (IsInFactionGroup(kUnit->FactionType(), FGT_ENEMY)) kEnemies.push_back(kUnit);
+  for (const Collider* kCollider : kColliders)
+    if (auto* kUnit = kCollider->object().find<LC_Actor_Unit>(); IsShownEnemy(kUnit)) kEnemies.push_back(kUnit);
+  return kEnemies;
+}
+
+std::vector<LC_Actor_Unit*> FlyingEnemiesAt(Vec3 kPoint) {
+  std::vector<LC_Actor_Unit*> kEnemies = LivingEnemiesAt(kPoint);
+  std::erase_if(kEnemies, [](const LC_Actor_Unit* kUnit) { return kUnit->MoveMode() != UMM_AIR; });
+  return kEnemies;
+}
+
+// The tapped ground tells who is meant, but a flyer is drawn far from the ground below him. Right under the finger he
+// hides whoever stands behind him. Else a tap beside his figure, or on the disc below him, means him when it can mean
+// nobody on the ground.
+std::vector<LC_Actor_Unit*> EnemiesMeantBy(Vec2 kScreenPosition, Vec3 kPoint) {
+  const Vec3 kToCamera = mainCamera()->object().worldPosition() - kPoint;
+  const std::optional<Hit> kHit = RayFromScreen(kScreenPosition, RD_Helper::SL_UNITS);
+  if (kHit && kHit->distance < length(kToCamera)) {
+    auto* kUnit = kHit->object->find<LC_Actor_Unit>();
+    if (IsShownEnemy(kUnit) && kUnit->MoveMode() == UMM_AIR) return {kUnit};
   }
+  std::vector<LC_Actor_Unit*> kEnemies = LivingEnemiesAt(kPoint);
+  if (kEnemies.empty()) kEnemies = FlyingEnemiesAt(kPoint + kToCamera * (LC_Movement_Base::FLY_HEIGHT / kToCamera.y));
+  if (kEnemies.empty()) kEnemies = FlyingEnemiesAt(kPoint + Vec3{0, LC_Movement_Base::FLY_HEIGHT, 0});
   return kEnemies;
 }
 
@@ -128,7 +151,7 @@ void LC_UnitSelector::OnTapGesture(Vec2 kScreenPosition) {
   if (m_kHeroSkillEntry.WaitSkillLocation() && kExecutor && !kExecutor->IsPlayAnimation())
     return _castHeroSkill(*kPoint);
   if (kExecutor && kExecutor->IsVisible()) return;
-  if (!m_kUnitManulSkillEntry.Valide() && _pickEnemy(*kPoint)) return;
+  if (!m_kUnitManulSkillEntry.Valide() && _pickEnemy(kScreenPosition, *kPoint)) return;
   _pickTerrainOrSkillTarget(*kPoint);
 }
 
@@ -140,9 +163,9 @@ void LC_UnitSelector::_castHeroSkill(Vec3 kPoint) {
   m_kHeroSkillEntry.ReUse();
 }
 
-// False when there is no enemy at the point, or nobody to attack it.
-bool LC_UnitSelector::_pickEnemy(Vec3 kPoint) {
-  const std::vector<LC_Actor_Unit*> kEnemies = LivingEnemiesAt(kPoint);
+// False when no enemy is meant, or nobody is there to attack him.
+bool LC_UnitSelector::_pickEnemy(Vec2 kScreenPosition, Vec3 kPoint) {
+  const std::vector<LC_Actor_Unit*> kEnemies = EnemiesMeantBy(kScreenPosition, kPoint);
   if (kEnemies.empty()) return false;
   for (LC_Actor_Unit* kEnemy : kEnemies)
     RD_Helper::PlaySkeletonTintAnim_1Time(kEnemy->GetVisibleData(), FLASH_OF_TARGET, 0.8f);
