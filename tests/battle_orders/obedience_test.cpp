@@ -80,6 +80,25 @@ TEST_F(Obedience, WhoCannotGetAtHisFoeFightsTheOthers) {
   EXPECT_TRUE(isStruck(hawk, 6)) << "he is not forgotten";
 }
 
+TEST_F(Obedience, WhoStrikesTheFoeHeWasSentAtFollowsHimPastOthers) {
+  for (const int type : {MILITIA, BRUTE}) {
+    LC_Actor_Unit& unit = run.spawnFriend(type);
+    LC_Actor_Unit &picked = dummy(BRUTE, {0.9f, 0, 0}), &other = dummy(BRUTE, {-0.9f, 0, 0});
+    run.settle();
+    OrderAttack(unit, picked);
+    for (int second = 0; second < 6; ++second) {
+      run.wait(1);
+      picked.FullHP();
+      other.FullHP();
+    }
+    ASSERT_TRUE(isStruck(picked, 4)) << type;
+    picked.Movement()->SetCurrentLocation({2.5f, 0, 0});
+    EXPECT_TRUE(isStruck(picked, 7)) << type;
+    EXPECT_EQ(other.HP(), other.GetUnitAttribute(UAT_MAX_HP)) << type;
+    run.units().DestroyAllUnit();
+  }
+}
+
 TEST(ObedienceAtAWall, WhoCannotGetAtHisFoeFightsTheOthers) {
   BattleRun run({.scenery = BattleRun::wall({6, 0, 0}, 2, 60)});
   LC_Actor_Unit &unit = run.spawnFriend(MILITIA), &behind = run.spawnEnemy(BRUTE, {9, 0, 0});
@@ -111,6 +130,40 @@ TEST_F(Obedience, WhoIsCalledOutOfAFightLeavesIt) {
     run.wait(1);
   }
   for (const LC_Actor_Unit* ghoul : ghouls) EXPECT_LT(ComputeLineLengthXY(ghoul->Position(), {5, 0, 8}), 4);
+}
+
+TEST_F(Obedience, WhoIsSentFarStrikesThoseInReachChasesNobodyAndArrives) {
+  constexpr Vec3 GOAL{14, 0, 0};
+  const auto units = troop(3, {-14, 0, -0.6f});
+  run.settle();
+  for (LC_Actor_Unit* unit : units) OrderMove(*unit, GOAL);
+  run.wait(11);
+  const float reached = units[0]->Position().x;
+  LC_Actor_Unit &inTheWay = dummy(BRUTE, {reached + 2, 0, 0}), &aside = dummy(BRUTE, {reached + 2, 0, 3});
+  for (int blow = 0; blow < 4; ++blow) {
+    EXPECT_TRUE(isStruck(inTheWay, 6));
+    inTheWay.FullHP();
+  }
+  for (const LC_Actor_Unit* unit : units) EXPECT_LT(unit->Position().x, reached + 3) << "he still stands there";
+  inTheWay.SetHP(0);
+  const auto hasArrived = [&](const LC_Actor_Unit* unit) { return ComputeLineLengthXY(unit->Position(), GOAL) < 1; };
+  EXPECT_TRUE(run.within(20, [&] { return std::ranges::all_of(units, hasArrived); }));
+  EXPECT_EQ(aside.HP(), aside.GetUnitAttribute(UAT_MAX_HP));
+}
+
+TEST(ObedienceAtAWall, NobodyGoesOnForEverToAPlaceThatHasNoRoomForHim) {
+  BattleRun run({.scenery = BattleRun::wall({12, 0, 0}, 2, 60)});
+  const auto isSent = [](const LC_Actor_Unit* unit) { return unit->GetAICommand() != nullptr; };
+  for (const Vec3 place : {Vec3{8, 0, 0}, Vec3{16, 0, 0}}) {
+    const auto units = spawnTroop(run, 49, {-6, 0, -2});
+    run.settle();
+    for (LC_Actor_Unit* unit : units) OrderMove(*unit, place);
+    run.wait(8);
+    EXPECT_TRUE(std::ranges::any_of(units, isSent));
+    EXPECT_TRUE(run.within(22, [&] { return std::ranges::none_of(units, isSent); })) << place.x;
+    for (const LC_Actor_Unit* unit : units) EXPECT_GT(unit->Position().x, 5);
+    run.units().DestroyAllUnit();
+  }
 }
 
 TEST_F(Obedience, InALargeTroopThatHoldsAPlaceEverybodyMayFight) {

@@ -237,8 +237,7 @@ TEST(Orders, EndWhenTheyAreDone) {
   const std::pair<std::function<Order()>, float> cases[] = {
     {[] { return std::make_shared<LC_AICommand_UnitStop>(); }, 1},
     {[] { return std::make_shared<LC_AICommand_UnitMove>(Vec3{0.8f, 0, 0}); }, 1},
-    {[&] { return std::make_shared<LC_AICommand_UnitAttack>(kCorpse.m_uiID); }, 2},
-    {[] { return std::make_shared<LC_AICommand_UnitMove>(Vec3{28, 0, 0}); }, 10}};
+    {[&] { return std::make_shared<LC_AICommand_UnitAttack>(kCorpse.m_uiID); }, 2}};
   LC_Actor_Unit& kUnit = run.spawnFriend(MILITIA);
   run.settle();
   for (const auto& [make, fLasts] : cases) {
@@ -248,7 +247,16 @@ TEST(Orders, EndWhenTheyAreDone) {
     run.wait(0.05f + AN_UPDATE);
     EXPECT_FALSE(kUnit.GetAICommand()) << fLasts;
   }
-  EXPECT_GT(kUnit.Position().x, 8) << "the move order sent it on its way";
+
+  // A long way is walked to its end, but unarmed only for its first seconds.
+  constexpr float UNARMED = 10;
+  kUnit.SetAICommand(std::make_shared<LC_AICommand_UnitMove>(Vec3{18, 0, 0}));
+  run.wait(UNARMED - 0.05f);
+  EXPECT_FALSE(kUnit.GetAICommand()->CanPendingSkill());
+  run.wait(0.1f);
+  EXPECT_TRUE(kUnit.GetAICommand()->CanPendingSkill());
+  EXPECT_TRUE(run.within(UNARMED, [&] { return !kUnit.GetAICommand(); }));
+  EXPECT_GT(kUnit.Position().x, 17);
 }
 
 TEST(Orders, AHoldingUnitFightsNearItsPointAndWalksBack) {

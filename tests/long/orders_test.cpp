@@ -25,7 +25,8 @@ bool IsReadyToStrike(const LC_Actor_Unit& kUnit) {
   const LC_StateDefine::StateType eState = kUnit.CurrentStateType();
   const bool bFree = eState == LC_StateDefine::ST_ACTOR_IDLE || eState == LC_StateDefine::ST_ACTOR_WALK;
   const LC_AICommand_UnitBase* kOrder = kUnit.GetAICommand();
-  const bool bMayFight = !kOrder || kOrder->m_eCommandType == LC_AICommand_UnitBase::ACT_UNIT_HOLD;
+  const bool bMayFight =
+    !kOrder || kOrder->m_eCommandType == LC_AICommand_UnitBase::ACT_UNIT_HOLD || kOrder->CanPendingSkill();
   return bFree && bMayFight && kUnit.CanObey() && !kUnit.IsSkillInCD(LC_StateDefine::ST_SKILL_1);
 }
 

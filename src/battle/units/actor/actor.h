@@ -192,6 +192,7 @@ public:
   const std::vector<platform::Ref<LC_UnitScanner_Base>>& GetUnitScannerList() const { return m_kUnitScannerList; }
   void UpdateUnitScanner(float fCurrentTime);
   bool HaveScannerTarget() const;
+  bool HasFoeInReach() const;  // whom it could strike from where it stands
   void SetAICommand(std::shared_ptr<LC_AICommand_UnitBase> kCommand) { m_kCurrentAICommand = std::move(kCommand); }
   LC_AICommand_UnitBase* GetAICommand() const { return m_kCurrentAICommand.get(); }
   void ClearAICommand() { m_kCurrentAICommand.reset(); }

@@ -194,6 +194,10 @@ bool LC_Actor_Unit::HaveScannerTarget() const {
   return std::ranges::any_of(m_kUnitScannerList, [](const auto& kScanner) { return kScanner->HaveFilterTarget(); });
 }
 
+bool LC_Actor_Unit::HasFoeInReach() const {
+  return std::ranges::any_of(m_kUnitScannerList, [](const auto& kScanner) { return kScanner->HasFoeInReach(); });
+}
+
 // ---- Who it is
 
 UnitMoveMode LC_Actor_Unit::MoveMode() const {

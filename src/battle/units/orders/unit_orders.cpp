@@ -10,13 +10,18 @@ using platform::Vec3;
 using UT_Math::ComputeLineLengthXY;
 
 namespace {
-constexpr float STOP_TIME = 1, MAX_MOVE_TIME = 10;
+constexpr float STOP_TIME = 1, UNARMED_TIME = 10;
 constexpr float CHECK_INTERVAL = 1, ATTACK_CHECK_INTERVAL = 2;
 constexpr float ARRIVED_DISTANCE = 1;
 constexpr float HOLD_BACK_DISTANCE = 0.5f, HOLD_FIGHT_DISTANCE = 1.2f, HOLD_STRAYED_DISTANCE = 1.5f;
 constexpr float NO_POINT_LENGTH = 0.1f;
 constexpr float CROWD_RADIUS = 4;        // of a large troop
 constexpr float TIME_TO_SET_OUT = 0.7f;  // after a blow, which has stopped it
+
+// From the point, or from the nearest place to it that the unit can reach.
+float DistanceFrom(Vec3 kPoint, const LC_Actor_Unit& kUnit) {
+  return ComputeLineLengthXY(kUnit.Position(), kUnit.Movement()->NearestReachable(kPoint));
+}
 }  // namespace
 
 LC_AICommand_UnitStop::LC_AICommand_UnitStop() : LC_AICommand_UnitBase(ACT_UNIT_STOP, UT_TimeManager::ProcessTime()) {}
@@ -28,14 +33,28 @@ bool LC_AICommand_UnitStop::UpdateLogic(LC_Actor_Unit&, float fCurrentTime) {
 // ---- Move
 
 LC_AICommand_UnitMove::LC_AICommand_UnitMove(Vec3 kMoveTargetLocation)
-  : LC_AICommand_UnitBase(ACT_UNIT_MOVE, UT_TimeManager::ProcessTime()), m_kMoveTargetLocation(kMoveTargetLocation) {
+  : LC_AICommand_UnitBase(ACT_UNIT_MOVE, UT_TimeManager::ProcessTime()),
+    m_kMoveTargetLocation(kMoveTargetLocation),
+    m_fSetOutTime(m_fCommandStartTime) {
   m_kTimer_Update.Init(CHECK_INTERVAL);
 }
 
+bool LC_AICommand_UnitMove::CanPendingSkill() const {
+  return UT_TimeManager::ProcessTime() > m_fCommandStartTime + UNARMED_TIME;
+}
+
 bool LC_AICommand_UnitMove::UpdateLogic(LC_Actor_Unit& kUnit, float fCurrentTime) {
-  if (fCurrentTime > m_fCommandStartTime + MAX_MOVE_TIME) return false;
-  if (!m_kTimer_Update.IsExpire()) return true;
+  if (kUnit.IsInSkill() || !m_kTimer_Update.IsExpire()) return true;
   if (ComputeLineLengthXY(kUnit.Position(), m_kMoveTargetLocation) < ARRIVED_DISTANCE) return false;
+  if (CanPendingSkill()) {
+    if (kUnit.HasFoeInReach()) {
+      kUnit.Movement()->Stop();
+      m_fSetOutTime = fCurrentTime + CHECK_INTERVAL;
+      return true;
+    }
+    const float fNear = kUnit.Movement()->IsHeldUp(m_fSetOutTime) ? CROWD_RADIUS : ARRIVED_DISTANCE;
+    if (DistanceFrom(m_kMoveTargetLocation, kUnit) < fNear) return false;
+  }
   kUnit.Movement()->SetTargetLocation(m_kMoveTargetLocation);  // it may have been pushed off its way
   return true;
 }
@@ -60,7 +79,7 @@ bool LC_AICommand_UnitHold::UpdateLogic(LC_Actor_Unit& kUnit, float fCurrentTime
   const float fDistance = ComputeLineLengthXY(kUnit.Position(), m_kHoldPosition);
   if (m_eStateType == ST_REHOLD) {
     m_bHeldUp = kUnit.Movement()->IsHeldUp(m_fWayBackTime);
-    const bool bNoRoom = m_bHeldUp && _isInCrowdAtPoint(kUnit);
+    const bool bNoRoom = m_bHeldUp && DistanceFrom(m_kHoldPosition, kUnit) < CROWD_RADIUS;
     if (bNoRoom) m_kHoldPosition = kUnit.Position();
     _walkBack(kUnit);
     if (bNoRoom || fDistance < HOLD_BACK_DISTANCE) _setStateType(ST_IDLE);
@@ -71,11 +90,6 @@ bool LC_AICommand_UnitHold::UpdateLogic(LC_Actor_Unit& kUnit, float fCurrentTime
     m_bHeldUp = false;
   }
   return true;
-}
-
-bool LC_AICommand_UnitHold::_isInCrowdAtPoint(const LC_Actor_Unit& kUnit) const {
-  const Vec3 kNearest = kUnit.Movement()->NearestReachable(m_kHoldPosition);
-  return ComputeLineLengthXY(kUnit.Position(), kNearest) < CROWD_RADIUS;
 }
 
 void LC_AICommand_UnitHold::_walkBack(LC_Actor_Unit& kUnit) const {

@@ -37,18 +37,20 @@ public:
   bool UpdateLogic(LC_Actor_Unit&, float fCurrentTime) override;
 };
 
-// Walks on without fighting until it is near the target, for ten seconds at most.
+// Walks until it is near the target, or finds no room there. It leaves a fight without looking back, but only for ten
+// seconds: after them it strikes whoever is in reach, chases nobody, and goes on as soon as no foe is in reach.
 class LC_AICommand_UnitMove : public LC_AICommand_UnitBase {
 public:
   explicit LC_AICommand_UnitMove(platform::Vec3 kMoveTargetLocation);
   bool CanPrepareSkillMove(platform::Vec3) const override { return false; }
-  bool CanPendingSkill() const override { return false; }
+  bool CanPendingSkill() const override;
   bool UpdateLogic(LC_Actor_Unit& kUnit, float fCurrentTime) override;
 
   platform::Vec3 m_kMoveTargetLocation;
 
 private:
   UT_Timer m_kTimer_Update;
+  float m_fSetOutTime;  // also after each fight on the way
 };
 
 // Fights near a point, and walks back when it has strayed. The zero point means: where the unit stands. Not all who are
@@ -66,7 +68,6 @@ public:
 
 private:
   void _setStateType(StateType eStateType) { m_eStateType = eStateType; }
-  bool _isInCrowdAtPoint(const LC_Actor_Unit& kUnit) const;
   void _walkBack(LC_Actor_Unit& kUnit) const;
   platform::Vec3 m_kHoldPosition;
   UT_Timer m_kTimer_Update;

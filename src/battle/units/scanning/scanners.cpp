@@ -150,10 +150,13 @@ void LC_UnitScanner_NearbyEnemy::Init(LC_Actor_Unit* kOwner, LC_UnitFilterMap* k
 void LC_UnitScanner_NearbyEnemy::AddManulUnit(const LC_Actor_Unit& kUnit, bool bForce) {
   if (!bForce && m_uiManulTargetUnitID != INVALID_ID) return;
   m_uiManulTargetUnitID = kUnit.m_uiID;
-  m_fManulTargetTime = UT_TimeManager::ProcessTime();
+  m_fManulSetOutTime = UT_TimeManager::ProcessTime();
 }
 
-void LC_UnitScanner_NearbyEnemy::SetMainTargetUnit(const LC_Actor_Unit& kUnit) { m_uiMainTargetUnitID = kUnit.m_uiID; }
+void LC_UnitScanner_NearbyEnemy::SetMainTargetUnit(const LC_Actor_Unit& kUnit) {
+  m_uiMainTargetUnitID = kUnit.m_uiID;
+  m_fMainSetOutTime = 0;
+}
 
 LC_Actor_Unit* LC_UnitScanner_NearbyEnemy::_findTargetOrForget(uint32_t& uiUnitID) const {
   LC_Actor_Unit* kUnit = FindLivingUnit(uiUnitID);
@@ -162,11 +165,13 @@ LC_Actor_Unit* LC_UnitScanner_NearbyEnemy::_findTargetOrForget(uint32_t& uiUnitI
   return nullptr;
 }
 
+bool LC_UnitScanner_NearbyEnemy::_scans(UnitMoveMode eMoveMode) const {
+  return eMoveMode == UMM_GROUND ? m_bScanGroundUnit : eMoveMode == UMM_AIR && m_bScanAirUnit;
+}
+
 // It may have taken to the air, or stand behind a closed wall.
 bool LC_UnitScanner_NearbyEnemy::_canGetAt(const LC_Actor_Unit& kFoe) const {
-  const UnitMoveMode eMoveMode = kFoe.MoveMode();
-  const bool bScanned = eMoveMode == UMM_GROUND ? m_bScanGroundUnit : eMoveMode == UMM_AIR && m_bScanAirUnit;
-  if (!bScanned) return false;
+  if (!_scans(kFoe.MoveMode())) return false;
   const platform::Vec3 kNearest = m_kOwnerUnit->Movement()->NearestReachable(kFoe.Position());
   return kNearest == kFoe.Position() || _reaches(kNearest, kFoe);
 }
@@ -176,9 +181,24 @@ bool LC_UnitScanner_NearbyEnemy::_reaches(platform::Vec3 kFrom, const LC_Actor_U
   return kSkill && kSkill->Reaches(kFrom, kFoe);
 }
 
-// Who is held up on his way to it fights the others too.
-bool LC_UnitScanner_NearbyEnemy::_goesFor(const LC_Actor_Unit& kFoe, float fSentTime) const {
-  return _reaches(m_kOwnerUnit->Position(), kFoe) || !m_kOwnerUnit->Movement()->IsHeldUp(fSentTime);
+// Who is held up on his way to it fights the others too. If it steps back from his blows, he sets out anew, but only
+// when the next one is ready.
+bool LC_UnitScanner_NearbyEnemy::_goesFor(const LC_Actor_Unit& kFoe, float& fSetOutTime) const {
+  if (!_reaches(m_kOwnerUnit->Position(), kFoe)) return !m_kOwnerUnit->Movement()->IsHeldUp(fSetOutTime);
+  fSetOutTime = UT_TimeManager::ProcessTime() + m_kOwnerUnit->GetSkillLeftCD(LC_StateDefine::ST_SKILL_1);
+  return true;
+}
+
+bool LC_UnitScanner_NearbyEnemy::HasFoeInReach() const {
+  UnitList& kFound = Candidates::Fresh().m_kScanCacheList;
+  const platform::Vec3 kHere = m_kOwnerUnit->Position();
+  LC_ActorManager_Unit::Instance()->FastLockInCircle_NoGC(
+    UT_Shape_Circle(kHere, _distance()), kFound, _group(/*bFoes=*/true), /*iLockMaxCount=*/1,
+    [&](const LC_Actor_Unit& kUnit) {
+      return &kUnit != m_kOwnerUnit && !kUnit.Dead() && _scans(kUnit.MoveMode()) && _accepts(kUnit) &&
+             _reaches(kHere, kUnit);
+    });
+  return !kFound.empty();
 }
 
 void LC_UnitScanner_NearbyEnemy::UpdateScanner(float fCurrentTime) {
@@ -186,7 +206,7 @@ void LC_UnitScanner_NearbyEnemy::UpdateScanner(float fCurrentTime) {
   if (kPicked && !_canGetAt(*kPicked)) kPicked = nullptr;
 
   // A hand-picked target stands alone, and waits for no interval.
-  if (kPicked && _goesFor(*kPicked, m_fManulTargetTime)) {
+  if (kPicked && _goesFor(*kPicked, m_fManulSetOutTime)) {
     for (const auto eList : {m_kLists.eGround, m_kLists.eAir, m_kLists.eCorpse})
       m_kUnitFilterMap->ClearUnitIDFromFilterMap(eList);
     _addUnit(*kPicked);
@@ -196,7 +216,7 @@ void LC_UnitScanner_NearbyEnemy::UpdateScanner(float fCurrentTime) {
 
   // On the way to a main target, only those who stand in the way count.
   LC_Actor_Unit* kMainTarget = _findTargetOrForget(m_uiMainTargetUnitID);
-  const bool bOnItsWay = kMainTarget && _canGetAt(*kMainTarget) && _goesFor(*kMainTarget, /*fSentTime=*/0);
+  const bool bOnItsWay = kMainTarget && _canGetAt(*kMainTarget) && _goesFor(*kMainTarget, m_fMainSetOutTime);
   const float fRadius = bOnItsWay ? MAIN_TARGET_SCAN_DISTANCE : _distance();
   _scan(/*bFoes=*/true, fRadius, kPicked ? kPicked : kMainTarget);
 }

@@ -22,6 +22,7 @@ public:
   virtual void AddManulUnit(const LC_Actor_Unit&, bool /*bForce*/) {}  // the only target, while it can be struck
   virtual void ClearManulUnit() {}
   virtual void SetMainTargetUnit(const LC_Actor_Unit&) {}  // the target at any distance, beside those within reach
+  virtual bool HasFoeInReach() const { return false; }     // whom the unit could strike from where it stands
 
   float m_fScanInterval = 1;
 
@@ -60,13 +61,12 @@ protected:
   float _distance() const { return m_fMaxScanDistance + (m_bFixedDistance ? 0 : m_fAdditionScanDistance); }
   void _scan(bool bFoes, float fRadius, LC_Actor_Unit* kFirstCandidate);
   void _addUnit(const LC_Actor_Unit& kUnit);
+  LC_Helper::FactionGroupType _group(bool bFoes) const;  // the other way round for a confused unit
+  bool _accepts(const LC_Actor_Unit& kUnit) const;
 
   const Lists m_kLists;
 
 private:
-  LC_Helper::FactionGroupType _group(bool bFoes) const;  // the other way round for a confused unit
-  bool _accepts(const LC_Actor_Unit& kUnit) const;
-
   BOOST_DESCRIBE_CLASS(LC_UnitScanner_Nearby, (LC_UnitScanner_Base),
                        (m_fMaxScanDistance, m_bFixedDistance, m_bScanGroundUnit, m_bScanAirUnit, m_bScanCorpseUnit,
                         m_iMaxGroundUnitScanCount, m_iMaxAirUnitScanCount, m_iMaxCorpseUnitScanCount),
@@ -81,14 +81,16 @@ public:
   void AddManulUnit(const LC_Actor_Unit& kUnit, bool bForce) override;
   void ClearManulUnit() override { m_uiManulTargetUnitID = LC_Helper::INVALID_ID; }
   void SetMainTargetUnit(const LC_Actor_Unit& kUnit) override;
+  bool HasFoeInReach() const override;
 
 private:
   LC_Actor_Unit* _findTargetOrForget(uint32_t& uiUnitID) const;
+  bool _scans(LC_Helper::UnitMoveMode eMoveMode) const;
   bool _canGetAt(const LC_Actor_Unit& kFoe) const;
   bool _reaches(platform::Vec3 kFrom, const LC_Actor_Unit& kFoe) const;
-  bool _goesFor(const LC_Actor_Unit& kFoe, float fSentTime) const;
+  bool _goesFor(const LC_Actor_Unit& kFoe, float& fSetOutTime) const;
   uint32_t m_uiManulTargetUnitID = LC_Helper::INVALID_ID, m_uiMainTargetUnitID = LC_Helper::INVALID_ID;
-  float m_fManulTargetTime = 0;  // when it was picked
+  float m_fManulSetOutTime = 0, m_fMainSetOutTime = 0;
 
   BOOST_DESCRIBE_CLASS(LC_UnitScanner_NearbyEnemy, (LC_UnitScanner_Nearby), (), (), ())
 };
