@@ -13,12 +13,21 @@ struct WindowRun : TestRun {
   WindowRun() : TestRun({.show = Show::Window}) { frames(1); }
 };
 
-TEST(Window, isSmallerThanASmallScreen) {
-  WindowRun run;
-  const Rect shown = display().surfaceOnWindow();
-  EXPECT_LT(shown.width, 1000);
-  EXPECT_GT(shown.width, 900);
-  EXPECT_LT(shown.y, 1) << "it has the surface's form";
+TEST(Window, suitsItsScreen) {
+  const struct {
+    Vec2 screen;
+    float width;
+  } cases[] = {
+    {{1024, 768}, 0.9f * 1024},  {{1366, 720}, 0.9f * 720 / 750 * 1334},   {{1600, 860}, 1334},
+    {{3840, 2100}, 0.7f * 3840}, {{3840, 1000}, 0.9f * 1000 / 750 * 1334},
+  };
+  for (const auto& [screen, width] : cases) {
+    const Vec2 size = Display::windowSizeOn(screen);
+    EXPECT_NEAR(size.x, width, 0.5f);
+    EXPECT_NEAR(size.x / size.y, 1334 / 750.0f, 0.001f) << "it has the surface's form";
+  }
+  const WindowRun run;
+  EXPECT_NEAR(display().surfaceOnWindow().width, 0.9f * 1024, 1) << "a window of the test's screen";
 }
 
 // At a share of the window's size, from its upper left.

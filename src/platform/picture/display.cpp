@@ -27,6 +27,14 @@ void Display::showIcon(const Texture& icon) {
   if (Painter* painter = single<Stage>().painter()) painter->showIcon(icon);
 }
 
+// As large as the surface, more on a large screen, and less on a small one, where panels and the window's frame need
+// room too.
+Vec2 Display::windowSizeOn(Vec2 screen) {
+  constexpr float leastOfWidth = 0.7f, mostOfScreen = 0.9f;
+  const float across = screen.x / surfaceSize.x, up = screen.y / surfaceSize.y;
+  return surfaceSize * std::min(std::max(1.0f, leastOfWidth * across), mostOfScreen * std::min(across, up));
+}
+
 void Display::setWindowSize(int width, int height) {
   m_windowWidth = std::max(width, 1);
   m_windowHeight = std::max(height, 1);

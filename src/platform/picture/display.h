@@ -14,6 +14,7 @@ public:
   void chooseFullScreen(bool);  // the player's
   bool fullScreen() const { return m_fullScreen; }
   void showIcon(const Texture&);
+  static Vec2 windowSizeOn(Vec2 screen);  // outside of the full screen, before the player changes it
   int width() const { return static_cast<int>(surfaceSize.x); }
   int height() const { return static_cast<int>(surfaceSize.y); }
   Rect pixels() const { return {0, 0, surfaceSize.x, surfaceSize.y}; }

@@ -14,6 +14,7 @@
 #include <optional>
 #include <stdexcept>
 #include <string>
+#include <utility>
 
 namespace platform {
 
@@ -63,14 +64,10 @@ void keepMemoryForDriver() {
   mallopt(M_TRIM_THRESHOLD, kept);
 }
 
-// The size of the surface, or less on a small screen, where panels and the window's frame need room too.
-SDL_Point sizeInAWindow() {
-  constexpr float shareOfScreen = 0.9f;
-  SDL_Rect room{0, 0, display().width(), display().height()};
-  float scale = 1;
-  if (SDL_GetDisplayUsableBounds(0, &room) == 0)
-    scale = std::min({1.0f, room.w * shareOfScreen / display().width(), room.h * shareOfScreen / display().height()});
-  return {cut<int>(display().width() * scale), cut<int>(display().height() * scale)};
+Vec2 sizeInAWindow() {
+  SDL_Rect room{};
+  if (SDL_GetDisplayUsableBounds(0, &room) != 0) return surfaceSize;
+  return Display::windowSizeOn({float(room.w), float(room.h)});
 }
 
 Vec2 windowSize(SDL_Window* window) {
@@ -99,9 +96,10 @@ Window::Window(Show show) : m_visible(show == Show::Window) {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-  const uint32_t flags = SDL_WINDOW_OPENGL | (m_visible ? SDL_WINDOW_RESIZABLE : SDL_WINDOW_HIDDEN);
-  const SDL_Point size = m_visible ? sizeInAWindow() : SDL_Point{display().width(), display().height()};
-  m_window = SDL_CreateWindow("Vextrum World", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
+  const uint32_t seen = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI, unseen = SDL_WINDOW_HIDDEN;
+  const Vec2 size = m_visible ? sizeInAWindow() : surfaceSize;
+  m_window = SDL_CreateWindow("Vextrum World", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, cut<int>(size.x),
+                              cut<int>(size.y), SDL_WINDOW_OPENGL | (m_visible ? seen : unseen));
   if (!m_window) fail("There is no window to draw in");
   m_context = SDL_GL_CreateContext(m_window);
   if (!m_context) fail("OpenGL ES 3 does not start");
@@ -120,9 +118,13 @@ void Window::close() {
 }
 
 // Full screen keeps the pointer, or it would slip onto a second screen at the edge where the player looks around.
+// A window that was maximised comes back at its first size, and is maximised again.
 void Window::showFullScreen(bool full) {
   if (!m_visible) return;
+  const uint32_t before = SDL_GetWindowFlags(m_window);
+  if (full && !(before & SDL_WINDOW_FULLSCREEN)) m_wasMaximised = before & SDL_WINDOW_MAXIMIZED;
   SDL_SetWindowFullscreen(m_window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+  if (!full && std::exchange(m_wasMaximised, false)) SDL_MaximizeWindow(m_window);
   SDL_SetWindowMouseGrab(m_window, full ? SDL_TRUE : SDL_FALSE);
 }
 

@@ -23,6 +23,7 @@ public:
 private:
   void close();
   bool m_visible;
+  bool m_wasMaximised = false;  // before the full screen
   SDL_Window* m_window = nullptr;
   void* m_context = nullptr;
 };
