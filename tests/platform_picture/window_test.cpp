@@ -114,4 +114,43 @@ TEST(Window, tellsWhatMouseFingersAndKeysDo) {
   }
 }
 
+TEST(Window, passesOverPressesOnTheBlackBars) {
+  WindowRun run;
+  const Input& input = single<Input>();
+  const auto send = [&run](SDL_Event event) {
+    ASSERT_EQ(SDL_PushEvent(&event), 1);
+    run.frames(1);
+  };
+  const struct {
+    int width, height, x, y;
+    size_t touches;
+    Vec2 pointer;
+  } cases[] = {
+    {1334, 950, 667, 95, 0, {667, 750}}, {1334, 950, 667, 105, 1, {667, 745}},   {1334, 950, 667, 845, 1, {667, 5}},
+    {1334, 950, 667, 855, 0, {667, 0}},  {1534, 750, 95, 375, 0, {0, 375}},      {1534, 750, 1429, 375, 1, {1329, 375}},
+    {1920, 1080, 960, 0, 1, {667, 750}}, {1920, 1080, 1919, 1079, 1, {1334, 0}},
+  };
+  for (const auto& [width, height, x, y, touches, pointer] : cases) {
+    SCOPED_TRACE(testing::Message() << width << " x " << height << " at " << x << ", " << y);
+    SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), width, height);
+    run.frames(1);
+    SDL_Event mouse{.type = SDL_MOUSEBUTTONDOWN};
+    mouse.button.button = SDL_BUTTON_LEFT;
+    mouse.button.x = x;
+    mouse.button.y = y;
+    send(mouse);
+    EXPECT_EQ(input.touches().size(), touches);
+    EXPECT_LT(distance(input.pointer(), pointer), 1) << "it looks around all the same";
+    mouse.type = SDL_MOUSEBUTTONUP;
+    send(mouse);
+
+    const Vec2 share{static_cast<float>(x) / static_cast<float>(width),
+                     static_cast<float>(y) / static_cast<float>(height)};
+    send(finger(SDL_FINGERDOWN, share.x, share.y));
+    EXPECT_EQ(input.touches().size(), touches);
+    send(finger(SDL_FINGERUP, share.x, share.y));
+    run.frames(1);
+  }
+}
+
 }  // namespace

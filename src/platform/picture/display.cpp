@@ -4,6 +4,8 @@
 #include "platform/picture/painter.h"
 
 #include <algorithm>
+#include <cmath>
+#include <utility>
 
 namespace platform {
 
@@ -42,14 +44,27 @@ void Display::setWindowSize(int width, int height) {
 
 Rect Display::surfaceOnWindow() const {
   const float scale = std::min(m_windowWidth / float(width()), m_windowHeight / float(height()));
-  const float w = width() * scale, h = height() * scale;
-  return {(m_windowWidth - w) * 0.5f, (m_windowHeight - h) * 0.5f, w, h};
+  const auto span = [scale](int room, int points) {
+    const float bar = (static_cast<float>(room) - static_cast<float>(points) * scale) * 0.5f;
+    const float from = std::round(bar);
+    return std::pair(from, std::round(static_cast<float>(room) - bar) - from);
+  };
+  const auto [x, w] = span(m_windowWidth, width());
+  const auto [y, h] = span(m_windowHeight, height());
+  return {x, y, w, h};
 }
 
 Vec2 Display::surfacePoint(Vec2 windowPoint) const {
   const Rect shown = surfaceOnWindow();
-  const float scale = width() / shown.width;
-  return {(windowPoint.x - shown.x) * scale, (m_windowHeight - windowPoint.y - shown.y) * scale};
+  const Vec2 from{windowPoint.x - shown.x, m_windowHeight - windowPoint.y - shown.y};
+  return {from.x * width() / shown.width, from.y * height() / shown.height};
+}
+
+// Who presses at the very edge of a screen may be told to be a little beyond it.
+bool Display::shows(Vec2 windowPoint) const {
+  constexpr float near = 1;
+  const Vec2 at = surfacePoint(windowPoint);
+  return at.x >= -near && at.x <= width() + near && at.y >= -near && at.y <= height() + near;
 }
 
 }  // namespace platform

@@ -19,8 +19,9 @@ public:
   int height() const { return static_cast<int>(surfaceSize.y); }
   Rect pixels() const { return {0, 0, surfaceSize.x, surfaceSize.y}; }
   Vec2 surfacePoint(Vec2 windowPoint) const;  // window points have their origin at the upper left, as events do
+  bool shows(Vec2 windowPoint) const;         // the surface there, not a black bar
   void setWindowSize(int width, int height);  // by the window's events
-  Rect surfaceOnWindow() const;               // where the surface shows, in window pixels, origin lower left
+  Rect surfaceOnWindow() const;               // where the surface shows, in whole window pixels, origin lower left
 private:
   void showFullScreen(bool);
   bool m_fullScreen = false, m_playerHasChosen = false;

@@ -100,9 +100,9 @@ void GlPainter::endFrame() {
   glClearColor(0, 0, 0, 1);
   glClear(GL_COLOR_BUFFER_BIT);
   glBindFramebuffer(GL_READ_FRAMEBUFFER, m_targets.framebuffer(m_surface));
-  const auto edge = [](float v) { return cut<GLint>(v + 0.5f); };
-  glBlitFramebuffer(0, 0, m_surface.width(), m_surface.height(), edge(shown.x), edge(shown.y),
-                    edge(shown.x + shown.width), edge(shown.y + shown.height), GL_COLOR_BUFFER_BIT, GL_LINEAR);
+  glBlitFramebuffer(0, 0, m_surface.width(), m_surface.height(), cut<GLint>(shown.x), cut<GLint>(shown.y),
+                    cut<GLint>(shown.x + shown.width), cut<GLint>(shown.y + shown.height), GL_COLOR_BUFFER_BIT,
+                    GL_LINEAR);
   m_window.showPicture();
 }
 

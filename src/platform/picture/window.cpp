@@ -149,6 +149,7 @@ void Window::readEvents() {
   display().setWindowSize(width, height);
   const Vec2 size = windowSize(m_window), pixels{width / size.x, height / size.y};
   const auto point = [&](float x, float y) { return display().surfacePoint(Vec2{x, y} * pixels); };
+  const auto shows = [&](float x, float y) { return display().shows(Vec2{x, y} * pixels); };
   for (SDL_Event event; SDL_PollEvent(&event);) {
     switch (event.type) {
       case SDL_QUIT: Run::current()->quit(); break;
@@ -161,6 +162,7 @@ void Window::readEvents() {
       case SDL_MOUSEBUTTONDOWN:
       case SDL_MOUSEBUTTONUP:
         input.feedMouse(point(event.button.x, event.button.y));
+        if (event.type == SDL_MOUSEBUTTONDOWN && !shows(event.button.x, event.button.y)) break;
         if (const auto button = buttonOf(event.button.button))
           input.feedButton(*button, event.type == SDL_MOUSEBUTTONDOWN);
         break;
@@ -168,11 +170,12 @@ void Window::readEvents() {
       case SDL_FINGERDOWN:
       case SDL_FINGERMOTION:
       case SDL_FINGERUP: {
+        const float x = event.tfinger.x * size.x, y = event.tfinger.y * size.y;
+        if (event.type == SDL_FINGERDOWN && !shows(x, y)) break;
         const TouchPhase phase = event.type == SDL_FINGERDOWN ? TouchPhase::Began
                                  : event.type == SDL_FINGERUP ? TouchPhase::Ended
                                                               : TouchPhase::Moved;
-        input.feedTouch(static_cast<int>(event.tfinger.fingerId & 0x7FFFFFFF), phase,
-                        point(event.tfinger.x * size.x, event.tfinger.y * size.y));
+        input.feedTouch(static_cast<int>(event.tfinger.fingerId & 0x7FFFFFFF), phase, point(x, y));
         break;
       }
       case SDL_KEYDOWN:
