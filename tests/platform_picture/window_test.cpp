@@ -3,6 +3,7 @@
 #include "platform/picture/display.h"
 
 #include <SDL2/SDL.h>
+#include <epoxy/gl.h>
 #include <gtest/gtest.h>
 
 using namespace platform;
@@ -28,6 +29,11 @@ TEST(Window, suitsItsScreen) {
   }
   const WindowRun run;
   EXPECT_NEAR(display().surfaceOnWindow().width, 0.9f * 1024, 1) << "a window of the test's screen";
+}
+
+TEST(Window, showsColoursAsGivenWhateverTheDriverTakesThemFor) {
+  WindowRun run;
+  EXPECT_FALSE(glIsEnabled(GL_FRAMEBUFFER_SRGB_EXT));
 }
 
 // At a share of the window's size, from its upper left.

@@ -128,6 +128,8 @@ TEST_F(Vextrum, TellsInOneLineWhyItCannotRun) {
     {"--headless --seconds many", program, "vextrum: --seconds needs a whole number"},
     {"--headless --sceonds 1", program, "vextrum: Unknown option \"--sceonds\""},
     {"--headless --data", program, "vextrum: --data needs a value"},
+    {"MESA_GLES_VERSION_OVERRIDE=2.0 '" + program.string() + "' --offscreen --seconds 1" + data(), "env",
+     "vextrum: OpenGL ES 3 does not start, but with LIBGL_ALWAYS_SOFTWARE=1"},
   };
   for (const auto& each : cases) {
     EXPECT_NE(exitCode(each.options, each.program), 0) << each.options;

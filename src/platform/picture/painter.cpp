@@ -16,6 +16,13 @@ namespace {
 
 enum Sampling { Clamped, Repeated, Exactly, RepeatedExactly };
 
+// Where there is no graphics card, a driver draws that says so in its name.
+bool processorDraws() {
+  const std::string_view name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  constexpr std::string_view drivers[] = {"llvmpipe", "softpipe", "SwiftShader", "Software Rasterizer"};
+  return std::ranges::any_of(drivers, [=](std::string_view driver) { return name.find(driver) != name.npos; });
+}
+
 class GlPainter : public Painter {
 public:
   explicit GlPainter(Show);
@@ -70,18 +77,23 @@ GlPainter::GlPainter(Show show) : m_window(show) {
   glBindBuffer(GL_ARRAY_BUFFER, m_corners);
   glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_indices);
   describeCorners();
+  // Between two smaller copies of a picture lies a line across the field, unless they are mixed. That would take the
+  // processor a fifth longer for a frame.
+  const GLint smaller = processorDraws() ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR;
   for (int i = 0; i < 4; ++i) {
     const GLint edge = i & Repeated ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     glSamplerParameteri(m_samplers[i], GL_TEXTURE_WRAP_S, edge);
     glSamplerParameteri(m_samplers[i], GL_TEXTURE_WRAP_T, edge);
     glSamplerParameteri(m_samplers[i], GL_TEXTURE_MAG_FILTER, i & Exactly ? GL_NEAREST : GL_LINEAR);
-    glSamplerParameteri(m_samplers[i], GL_TEXTURE_MIN_FILTER, i & Exactly ? GL_NEAREST : GL_LINEAR_MIPMAP_NEAREST);
+    glSamplerParameteri(m_samplers[i], GL_TEXTURE_MIN_FILTER, i & Exactly ? GL_NEAREST : smaller);
   }
   glBindBuffer(GL_UNIFORM_BUFFER, m_sceneBuffer);
   glBufferData(GL_UNIFORM_BUFFER, sizeof(SceneValues), nullptr, GL_DYNAMIC_DRAW);
   glBindBufferBase(GL_UNIFORM_BUFFER, sceneBlock, m_sceneBuffer);
   glDepthFunc(GL_LEQUAL);
   glEnable(GL_POLYGON_OFFSET_FILL);
+  // Colours are shown as given; some windows would lighten them.
+  if (epoxy_has_gl_extension("GL_EXT_sRGB_write_control")) glDisable(GL_FRAMEBUFFER_SRGB_EXT);
 }
 
 // ---- A frame

@@ -102,10 +102,10 @@ Window::Window(Show show) : m_visible(show == Show::Window) {
                               cut<int>(size.y), SDL_WINDOW_OPENGL | (m_visible ? seen : unseen));
   if (!m_window) fail("There is no window to draw in");
   m_context = SDL_GL_CreateContext(m_window);
-  if (!m_context) fail("OpenGL ES 3 does not start");
+  if (!m_context) fail("OpenGL ES 3 does not start, but with LIBGL_ALWAYS_SOFTWARE=1 the processor may draw");
   keepDriverLoaded();
   keepMemoryForDriver();
-  SDL_GL_SetSwapInterval(0);  // the run keeps the frame rate
+  SDL_GL_SetSwapInterval(m_visible ? 1 : 0);  // a picture changed while it shows would tear
   if (m_visible) SDL_StartTextInput();
 }
 
