@@ -265,6 +265,25 @@ TEST_F(ItemPack, QuickTapsSpendOnlyWhatTheFirstOneMeant) {
   EXPECT_EQ(OwnedItemCount(CLAY), 3) << "after a rest, a tap means what is shown";
 }
 
+TEST_F(ItemPack, WhoeverOpensATabHasSeenWhatIsChosenThere) {
+  give(PORRIDGE, 1);
+  for (const int iItem : {BREAD, CLAY}) give(iItem, 3);
+  open();
+  const auto& kDecompose = *detail->m_kItemFunc_DecompositeItem->m_kBtn_Decomposite;
+  const auto runOut = [&] {
+    tap(list->m_kTabs_ItemType[0], 1);
+    tap(kDecompose, 0.3f);
+    EXPECT_FALSE(kDecompose.ButtonEnable());
+  };
+  runOut();
+  tap(list->m_kTabs_ItemType[2], 0.1f);
+  EXPECT_TRUE(detail->m_kItemFunc_EvolveItem->m_kBtn_Evolve->ButtonEnable());
+  give(PORRIDGE, 1);
+  runOut();
+  tap(game.below(detail->object(), "m_kTab_ItemFunc_Decomposite"), 0.1f);
+  EXPECT_TRUE(kDecompose.ButtonEnable());
+}
+
 TEST_F(ItemPack, ThePartsOfTheLastItemShowTheirTimeBesideTheNextOne) {
   give(PORRIDGE, 1);
   give(BREAD, 1);

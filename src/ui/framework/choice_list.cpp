@@ -2,6 +2,7 @@
 
 #include "ui/framework/pooled_cells.h"
 #include "ui/framework/screen_motions.h"
+#include "ui/framework/widgets/press_logic.h"
 #include "ui/framework/widgets/tab.h"
 
 #include <algorithm>
@@ -19,6 +20,7 @@ bool UI_ChoiceList::Update(std::vector<int> kIDs) {
   if (bStays) {
     Refresh(std::move(kIDs));
   } else {
+    if (m_iChosen != 0) single<UnseenChoice>().Begin();
     m_iChosen = kIDs.empty() ? 0 : kIDs.front();
     Refill(std::move(kIDs));
   }

@@ -38,7 +38,7 @@ void UI_Com_CustomButton::Apply(const ImageEntries& kImages, const TextEntries& 
 }
 
 void UI_Com_CustomButton::showState(int iState, bool) {
-  if (!m_bEnable) return;  // the disabled look stays
+  if (!ButtonEnable()) return;  // the disabled look stays
   switch (iState) {
     case UI_Helper::Highlighted: return Apply(m_kHighLightImageEntryList, m_kHighLightTextEntryList);
     case UI_Helper::Pressed: return Apply(m_kPressedImageEntryList, m_kPressedTextEntryList);
@@ -49,13 +49,13 @@ void UI_Com_CustomButton::showState(int iState, bool) {
 
 void UI_Com_CustomButton::SetButtonEnable(bool bEnable) {
   m_bEnable = bEnable;
-  if (bEnable) return Apply(m_kNormalImageEntryList, m_kNormalTextEntryList);
+  if (ButtonEnable()) return Apply(m_kNormalImageEntryList, m_kNormalTextEntryList);
   Apply(m_kDisabledImageEntryList, m_kDisabledTextEntryList);
   m_kLongPress.Cancel();
 }
 
 void UI_Com_CustomButton::down(PointerEvent& kEvent) {
-  if (!m_bEnable) return;
+  if (!ButtonEnable()) return;
   PushButton::down(kEvent);
   m_kLongPress.Begin(*this, m_fLongPressTriggerTime, [this] { Fire(m_OnLongPress); });
 }
@@ -71,7 +71,7 @@ void UI_Com_CustomButton::exit(PointerEvent& kEvent) {
 }
 
 void UI_Com_CustomButton::click(PointerEvent& kEvent) {
-  if (!m_bEnable) return;
+  if (!ButtonEnable()) return;
   PushButton::click(kEvent);
   m_kClicks.Record();
   Fire(m_OnButtonClick);
@@ -81,6 +81,10 @@ void UI_Com_CustomButton::click(PointerEvent& kEvent) {
 void UI_Com_CustomButton::frame() {
   PushButton::frame();
   m_kClicks.Update();
+  if (!m_bSpendsChoice || m_bWaits == single<UnseenChoice>().Lasts()) return;
+  m_bWaits = !m_bWaits;
+  SetButtonEnable(m_bEnable);
+  if (!pressable) showState(UI_Helper::Disabled, /*bInstant*/ true);
 }
 
 void UI_Com_CustomButton::switchedOff() {

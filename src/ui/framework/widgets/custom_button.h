@@ -32,7 +32,7 @@ public:
   using ImageEntries = std::vector<StatusImageEntry>;
   using TextEntries = std::vector<StatusTextEntry>;
 
-  bool ButtonEnable() const { return m_bEnable; }
+  bool ButtonEnable() const { return m_bEnable && !m_bWaits; }
   void SetButtonEnable(bool bEnable);
   // The tutorial shares these with its own hand.
   std::shared_ptr<ButtonClickEvent>& onButtonClick() { return m_OnButtonClick; }
@@ -51,12 +51,13 @@ public:
   TextEntries m_kNormalTextEntryList, m_kHighLightTextEntryList, m_kPressedTextEntryList, m_kDisabledTextEntryList;
   float m_fColorMultiplier = 1;
   float m_fLongPressTriggerTime = 1;
+  bool m_bSpendsChoice = false;  // of a list: it is off while nobody has seen that choice
 
   BOOST_DESCRIBE_CLASS(UI_Com_CustomButton, (platform::PushButton),
                        (m_kNormalImageEntryList, m_kHighLightImageEntryList, m_kPressedImageEntryList,
                         m_kDisabledImageEntryList, m_kNormalTextEntryList, m_kHighLightTextEntryList,
                         m_kPressedTextEntryList, m_kDisabledTextEntryList, m_fColorMultiplier, m_fLongPressTriggerTime,
-                        ButtonEnable, SetButtonEnable),
+                        m_bSpendsChoice, ButtonEnable, SetButtonEnable),
                        (), (m_OnButtonClick, m_OnDoubleClick, m_OnLongPress, m_bEnable))
 
 private:
@@ -65,6 +66,7 @@ private:
   std::shared_ptr<ButtonClickEvent> m_OnDoubleClick = std::make_shared<ButtonClickEvent>();
   std::shared_ptr<ButtonClickEvent> m_OnLongPress = std::make_shared<ButtonClickEvent>();
   bool m_bEnable = true;
+  bool m_bWaits = false;  // for the player to see what it would spend
   ClickPair m_kClicks;
   LongPress m_kLongPress;
 };

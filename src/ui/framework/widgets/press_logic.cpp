@@ -1,11 +1,10 @@
 #include "ui/framework/widgets/press_logic.h"
 
 #include <cmath>
-#include <utility>
 
 namespace {
 
-constexpr float fMostBetween = 0.5f, fForgetAfter = 1, fMostInSeries = 1.2f;
+constexpr float fMostBetween = 0.5f, fForgetAfter = 1, fUnseenFor = 1;
 
 platform::Routine WaitAndCall(float fSeconds, std::function<void()> kThen) {
   co_await platform::seconds(fSeconds);
@@ -30,11 +29,9 @@ void ClickPair::Update() {
   if (std::abs(UT_TimeManager::ProcessTime() - m_fFirstPressTime) > fForgetAfter) Forget();
 }
 
-bool TapSeries::Means(int iChosenID) {
-  const float fNow = UT_TimeManager::ProcessTime();
-  const bool bBegins = fNow - std::exchange(m_fLastTapTime, fNow) > fMostInSeries;
-  if (bBegins || m_iMeantID == 0) m_iMeantID = iChosenID;
-  return m_iMeantID == iChosenID;
+bool UnseenChoice::Lasts() {
+  m_bLasts = m_bLasts && UT_TimeManager::ProcessTime() < m_fBeginTime + fUnseenFor;
+  return m_bLasts;
 }
 
 void LongPress::Begin(platform::Component& kHost, float fSeconds, std::function<void()> kThen) {

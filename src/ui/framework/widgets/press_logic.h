@@ -1,4 +1,5 @@
-// What the press widgets share: telling a double click from two clicks, a press that lasts, and a series of taps.
+// What the press widgets share: telling a double click from two clicks, a press that lasts, and a choice that nobody
+// has seen yet.
 #pragma once
 
 #include "core/shared/time_manager.h"
@@ -19,16 +20,17 @@ private:
   float m_fFirstPressTime = 0, m_fSecondPressTime = 0;  // 0: none
 };
 
-// Taps in quick succession all mean what the first of them meant: when a list chooses its next row by itself, the
-// finger on "Evolve" does not know that yet. Some of them may miss the button while the new choice comes in.
-class TapSeries {  // single<TapSeries>()
+// When the chosen kind has run out, its list goes on to the next by itself, and a finger that taps "Evolve" does not
+// know that yet. So the buttons that spend the choice stay dim for a second, or until the player chooses something.
+class UnseenChoice {  // single<UnseenChoice>()
 public:
-  bool Means(int iChosenID);      // at each tap that spends the choice
-  void End() { m_iMeantID = 0; }  // at each tap that chooses: the player knows what comes next
+  void Begin() { m_fBeginTime = UT_TimeManager::ProcessTime(), m_bLasts = true; }
+  void End() { m_bLasts = false; }
+  bool Lasts();
 
 private:
-  float m_fLastTapTime = 0;
-  int m_iMeantID = 0;  // 0: whatever the next tap finds
+  float m_fBeginTime = 0;
+  bool m_bLasts = false;
 };
 
 class LongPress {

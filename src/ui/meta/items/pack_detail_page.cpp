@@ -43,7 +43,7 @@ void UI_Page_ItemPack_ItemDetail::SetData(int iItemTypeID) {
   UI_Helper::SetActive(m_kTab_ItemFunc_Evolve, CanEvolve(*kItem));
   m_kItemFunc_DecompositeItem->SetData(iItemTypeID);
   m_kItemFunc_EvolveItem->SetData(iItemTypeID);
-  OnBtn_SwitchItemFunc(CanEvolve(*kItem) ? IF_EVOLVE : IF_DECOMPOSIET);
+  _showPanel(CanEvolve(*kItem) ? IF_EVOLVE : IF_DECOMPOSIET);
 
   m_kEmblem->Show(*kItem);
   m_kLabel_ItemName->text = kItem->_kAliasName;
@@ -63,6 +63,11 @@ void UI_Page_ItemPack_ItemDetail::_refreshUI() {
 }
 
 void UI_Page_ItemPack_ItemDetail::OnBtn_SwitchItemFunc(int iItemFunc) {
+  single<UnseenChoice>().End();
+  _showPanel(iItemFunc);
+}
+
+void UI_Page_ItemPack_ItemDetail::_showPanel(int iItemFunc) {
   m_kFuncSwitchGroup->SetTabSelect(iItemFunc);
   if (iItemFunc != IF_EVOLVE && iItemFunc != IF_DECOMPOSIET) return;
   SwitchPanel(*m_kItemFunc_EvolveItem, iItemFunc == IF_EVOLVE);

@@ -31,6 +31,7 @@ public:
 private:
   void _refreshUI() override;
   void _switchNode(bool bOn);
+  void _showPanel(int iItemFunc);
   void _refreshCount();
 
   int m_iItemTypeID = 0, m_iItemType = 0;

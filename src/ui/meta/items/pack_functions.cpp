@@ -81,7 +81,6 @@ void UI_Com_ItemPack_ItemFunc_Decomposite::_refreshUI() {
 
 // The bar keeps its old numbers until the parts have flown there.
 void UI_Com_ItemPack_ItemFunc_Decomposite::OnBtn_Decomposite() {
-  if (!single<TapSeries>().Means(m_iItemTypeID)) return;
   if (auto* kBar = LoadedScreen<UI_Sys_TopBar>(UI_SYSTEM_TOPBAR)) kBar->LockAllCashSemaphore(BAR_MUTE_SECONDS);
   LC_LogicCommand::Command_DecompositeItem(m_iItemTypeID, 1);
   UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_BUTTON_CLICK_1);
@@ -151,7 +150,6 @@ void UI_Com_ItemPack_ItemFunc_Evolve::_refreshUI() {
 }
 
 void UI_Com_ItemPack_ItemFunc_Evolve::OnBtn_Evolve() {
-  if (!single<TapSeries>().Means(m_iItemTypeID)) return;
   LC_LogicCommand::Command_EvolveItem(m_iItemTypeID);
   PlayEffectSound("UE_Evolve_Item", MOST_SOUNDS);
   UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_BUTTON_CLICK_1);

@@ -41,7 +41,7 @@ int64_t UI_Com_Respawn_UnitEntry::_count() const {
 }
 
 void UI_Com_Respawn_UnitEntry::OnBtn_Select() {
-  single<TapSeries>().End();
+  single<UnseenChoice>().End();
   if (m_kUISys) m_kUISys->OnSelect_UnitEntry(m_iUnitTypeID);
 }
 
@@ -96,6 +96,5 @@ void UI_Sys_Respawn::_refreshPrice() {
 }
 
 void UI_Sys_Respawn::OnBtn_Cure() {
-  if (m_kList.Chosen() > 0 && single<TapSeries>().Means(m_kList.Chosen()))
-    LC_LogicCommand::Command_RecruitOnUnit_InCure(m_kList.Chosen());
+  if (m_kList.Chosen() > 0) LC_LogicCommand::Command_RecruitOnUnit_InCure(m_kList.Chosen());
 }

@@ -78,7 +78,7 @@ float Cell::PlayAnimation(AnimationName eAnimationName, float fDelay) {
 
 void Cell::OnBtn_Select() {
   UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_SELECT_1);
-  single<TapSeries>().End();
+  single<UnseenChoice>().End();
   m_kUISys->OnSelectItem(m_iItemTypeID);
 }
 

@@ -134,10 +134,8 @@ void UI_Sys_UnitPack::OnSelect_UnitFormula(int iFormulaID) {
 }
 
 void UI_Sys_UnitPack::OnBtn_EatItem() {
-  const int iItemTypeID = m_kPage_ItemList->SelectItemTypeID();
-  if (!single<TapSeries>().Means(iItemTypeID)) return;
   UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_BUTTON_CLICK_1);
-  OnUnitEatItem(ShownUnitTypeID(), iItemTypeID);
+  OnUnitEatItem(ShownUnitTypeID(), m_kPage_ItemList->SelectItemTypeID());
 }
 
 void UI_Sys_UnitPack::OnUnitEatItem(int iUnitTypeID, int iItemTypeID) {
