@@ -44,7 +44,7 @@ protected:
   static bool executorShown() { return UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_FIGHTHERO_SKILLEXECUTOR); }
 };
 
-TEST_F(HeroPanel, APickedSkillIsCastByATapOnceTheExecutorStands) {
+TEST_F(HeroPanel, APickedSkillIsCastByATap) {
   UI_Sys_FightHero& panel = open();
   UI_Com_FightHero_SkillEntry& first = *panel.m_kComs_SkillEntry[0];
   EXPECT_EQ(panel.m_kText_Magic->text, "100/100");
@@ -54,9 +54,7 @@ TEST_F(HeroPanel, APickedSkillIsCastByATapOnceTheExecutorStands) {
   run.finger.tap(first.object());
   run.wait(0.22f);
   EXPECT_EQ(state(1), Hero::SS_IDLE);
-  run.tap(FIELD);
-  EXPECT_EQ(state(0), Hero::SS_WAIT_USE) << "too early";
-
+  run.wait(0.3f);
   run.tap(FIELD);
   EXPECT_EQ(state(0), Hero::SS_INCD);
   EXPECT_FALSE(executorShown());
@@ -67,6 +65,32 @@ TEST_F(HeroPanel, APickedSkillIsCastByATapOnceTheExecutorStands) {
   EXPECT_NEAR(panel.m_kFill_Magic->fill, energy / 100, 0.01f);
   run.tap(first.object());
   EXPECT_FALSE(executorShown());
+}
+
+TEST_F(HeroPanel, WhoeverTapsBeforeTheExecutorStandsHitsWhatHeTapped) {
+  UI_Sys_FightHero& panel = open();
+  LC_Actor_Unit& foe = run.spawnEnemy(MILITIA, *mainCamera()->onPlane(FIELD, {}, {0, 1, 0}));
+  const int health = foe.HP();
+  run.finger.tap(panel.m_kComs_SkillEntry[0]->object());
+  run.finger.tap(FIELD);
+  run.camera.JumpTo(foe.Position() + Vec3{15, 0, 0});
+  run.wait(0.2f);
+  EXPECT_EQ(state(0), Hero::SS_WAIT_USE);
+  run.wait(0.4f);
+  EXPECT_EQ(state(0), Hero::SS_INCD);
+  EXPECT_FALSE(executorShown());
+  run.wait(3);
+  EXPECT_LT(foe.HP(), health);
+}
+
+TEST_F(HeroPanel, WhoeverTapsAndThenPicksAnotherSkillHasYetToSayWhere) {
+  UI_Sys_FightHero& panel = open();
+  run.finger.tap(panel.m_kComs_SkillEntry[0]->object());
+  run.finger.tap(FIELD);
+  run.finger.tap(panel.m_kComs_SkillEntry[1]->object());
+  run.wait(1);
+  EXPECT_EQ(state(0), Hero::SS_IDLE);
+  EXPECT_EQ(state(1), Hero::SS_WAIT_USE);
 }
 
 TEST_F(HeroPanel, ATapOnThePanelDoesNotGoThroughToTheField) {

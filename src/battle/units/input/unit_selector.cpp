@@ -33,6 +33,7 @@ int TroopKeyOf(const LC_Actor_Unit& kUnit) {
 LC_UnitSelector* LC_UnitSelector::Instance() { return FindManager<LC_UnitSelector>("LC_UnitSelector"); }
 
 void LC_UnitSelector::frame() {
+  _castHeroSkill();
   if (_dropOneLostUnit()) return;
   _updateSelectionCenter();
   _updateGuides();

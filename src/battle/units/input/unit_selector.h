@@ -37,6 +37,7 @@ public:
 
     int m_iHeroSkillTypeID = 0;  // 0: none
     bool m_bWaitSkillLocation = false;
+    std::optional<platform::Vec3> m_kTappedPoint{};  // while the executor still comes in: it is cast there afterwards
   };
 
   // The manual skill of a unit type that waits for its place. Changes mark ST_UNITSELECTOR_SKILL_WAITPENDING.
@@ -118,7 +119,7 @@ private:
   bool _dropOneLostUnit();
   void _updateSelectionCenter();
 
-  void _castHeroSkill(platform::Vec3 kPoint);
+  void _castHeroSkill();
   bool _pickEnemy(platform::Vec2 kScreenPosition, platform::Vec3 kPoint);
   void _pickTerrainOrSkillTarget(platform::Vec3 kPoint);
   void _removeHoldMarker();

@@ -115,6 +115,8 @@ void OrderStop(LC_Actor_Unit& kUnit, std::shared_ptr<Order> kOrder) {
   kUnit.SetAICommand(std::move(kOrder));
 }
 
+const UI_Base* HeroSkillExecutor() { return UI_Manager::Instance()->GetUISystem(UI_SYSTEM_FIGHTHERO_SKILLEXECUTOR); }
+
 void ReportHeroSkill(int iSkillTypeID) {
   const std::vector<UT_ReportManager::Parameter> kParameters{{"HeroSkillTypeID", iSkillTypeID}};
   UT_ReportManager::Instance()->ReportEventAsync_ToFireBase("UseHeroSkill", kParameters);
@@ -147,15 +149,22 @@ void LC_UnitSelector::OnTapGesture(Vec2 kScreenPosition) {
   const std::optional<Vec3> kPoint = _terrainAt(kScreenPosition);
   if (!kPoint) return;
 
-  const UI_Base* kExecutor = UI_Manager::Instance()->GetUISystem(UI_SYSTEM_FIGHTHERO_SKILLEXECUTOR);
-  if (m_kHeroSkillEntry.WaitSkillLocation() && kExecutor && !kExecutor->IsPlayAnimation())
-    return _castHeroSkill(*kPoint);
+  const UI_Base* kExecutor = HeroSkillExecutor();
+  if (m_kHeroSkillEntry.WaitSkillLocation() && kExecutor) {
+    m_kHeroSkillEntry.m_kTappedPoint = kPoint;
+    return _castHeroSkill();
+  }
   if (kExecutor && kExecutor->IsVisible()) return;
   if (!m_kUnitManulSkillEntry.Valide() && _pickEnemy(kScreenPosition, *kPoint)) return;
   _pickTerrainOrSkillTarget(*kPoint);
 }
 
-void LC_UnitSelector::_castHeroSkill(Vec3 kPoint) {
+// At the tapped point, as soon as the executor stands. What can't be cast there waits for another one.
+void LC_UnitSelector::_castHeroSkill() {
+  if (!m_kHeroSkillEntry.m_kTappedPoint) return;
+  const UI_Base* kExecutor = HeroSkillExecutor();
+  if (!kExecutor || kExecutor->IsPlayAnimation()) return;
+  const Vec3 kPoint = *std::exchange(m_kHeroSkillEntry.m_kTappedPoint, std::nullopt);
   const int iSkillTypeID = m_kHeroSkillEntry.HeroSkillTypeID();
   if (!LC_HeroSkillManager::Instance()->UseSkill(iSkillTypeID, kPoint)) return;
   ReportHeroSkill(iSkillTypeID);

@@ -1,6 +1,6 @@
 // The hero steps forward while a skill waits for its place. A clear sheet covers the screen, so that nothing but the
-// hero's entries and Cancel can be pressed; the selector takes the tap on it, casts and unloads this screen. It casts
-// nothing while the entrance still plays.
+// hero's entries and Cancel can be pressed; the selector takes the tap on it, casts and unloads this screen, as soon as
+// the entrance has played.
 #pragma once
 
 #include "ui/framework/ui_base.h"
