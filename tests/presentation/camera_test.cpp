@@ -155,6 +155,14 @@ TEST(CameraController, AFingerPullsTheGround) {
   EXPECT_NEAR(stand.rig.LookAt.x, -0.08f, 1e-5);
 }
 
+TEST(CameraController, ADragThatBeginsBeforeItsFirstFrameMovesNothing) {
+  CameraStand stand;
+  for (const GesturePhase phase : {GesturePhase::Started, GesturePhase::Updated, GesturePhase::Ended})
+    stand.hand.OnDragGesture(phase, {10, 0});
+  stand.frames(1);
+  EXPECT_EQ(stand.rig.LookAt, Vec3{});
+}
+
 TEST(CameraController, PinchesZoomAndTwistsTurn) {
   CameraStand stand;
   stand.frames(1, 0.02f);

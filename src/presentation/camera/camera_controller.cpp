@@ -63,7 +63,7 @@ void RD_CameraController_RTS::_edgeMove() {
 // ---- Gestures: what has not begun here is not gone on with
 
 void RD_CameraController_RTS::OnDragGesture(GesturePhase ePhase, Vec2 kDelta) {
-  if (!AllowPan) return;
+  if (!AllowPan || !_rtsCamera) return;  // a drag may come before the first frame
   if (ePhase == GesturePhase::Updated && m_bPaning) _pan(kDelta * 0.1f);
   if (ePhase != GesturePhase::Updated) m_bPaning = ePhase == GesturePhase::Started;
 }
