@@ -1,8 +1,10 @@
 #include "lands.h"
 #include "core/shared/game_event.h"
 #include "core/tables/game_data.h"
+#include "platform/ground/system/input.h"
 #include "platform/motion/emitter.h"
 #include "platform/widgets/controls.h"
+#include "platform/widgets/pointer.h"
 #include "playerdata/messages/screen_calls.h"
 #include "presentation/effects/gfx_manager.h"
 #include "presentation/render_helper.h"
@@ -45,6 +47,32 @@ TEST(Lands, OpenOneAfterTheOther) {
   EXPECT_THAT(InState(LC_WorldArea::ST_CANUNLOCK), AllOf(IsSupersetOf({MINE, GROVE}), Not(Contains(ORCHARD))));
   EXPECT_EQ(game.map.SearchWorldArea(LC_Helper::WFT_MINIGAME_DICE), &game.area(MINE));
   EXPECT_EQ(game.map.SearchWorldArea(LC_Helper::WFT_MARKET), nullptr) << "still locked";
+}
+
+TEST(Lands, TheWheelZoomsOverALandsButtonButNotUnderAScreen) {
+  Lands game;
+  game.ownUpTo(MARSH);
+  game.refresh();
+  game.goTo(MINE);
+  const float& fDistance = LC_WorldManager::Instance()->m_kGameCamera->Distance;
+  const auto ComesNearerAt = [&](Vec2 kPlace) {
+    const float fBefore = fDistance;
+    single<Input>().feedMouse(kPlace);
+    single<Input>().feedWheel({0, 1});
+    game.frames(1);
+    return fDistance < fBefore;
+  };
+  const Vec2 kButton = Finger::middleOf(*UI_Node(game.panel(MINE).m_kCom_State->m_kNode_StateCanUnlock).Get());
+  ASSERT_TRUE(widgetAt(kButton));
+  EXPECT_TRUE(ComesNearerAt(kButton));
+  for (const UIType eScreen : {UI_SYSTEM_RESPAWN, UI_SYSTEM_UNITPACK, UI_SYSTEM_SETTING}) {
+    UI_Manager::Instance()->ShowUISystem(eScreen);
+    game.wait(2);
+    for (const Vec2 kPlace : {kButton, Vec2{30, 400}, Vec2{667, 200}, Vec2{1300, 700}})
+      EXPECT_FALSE(ComesNearerAt(kPlace)) << eScreen << " at " << kPlace.x << " " << kPlace.y;
+    UI_Manager::Instance()->HideUISystem(eScreen, /*bUnload*/ true);
+    game.wait(1);
+  }
 }
 
 TEST(Lands, EachStateHasItsLookItsPanelAndItsBadge) {

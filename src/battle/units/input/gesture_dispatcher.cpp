@@ -3,6 +3,7 @@
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/gestures.h"
 #include "platform/ground/system/run.h"
+#include "platform/widgets/canvas.h"
 #include "platform/widgets/pointer.h"
 #include "presentation/camera/camera_controller.h"
 #include "ui/framework/ui_manager.h"
@@ -14,7 +15,7 @@ using namespace platform;
 
 // Takes the player's gestures on the battlefield and the main map, drops those that land on the interface, and hands
 // the others on: taps and long presses to the selector, the rest to the game camera. The hero's executor covers the
-// whole screen, so taps on it count too, and while it shows, all drags.
+// whole screen, so taps and the wheel on it count too, and while it shows, all drags.
 //
 // A tap waits for the next frame, so that a double tap can take it back.
 class LC_GestureDispatcher : public Component, public GestureListener {
@@ -70,6 +71,14 @@ bool FieldCanBeTapped(Vec2 kPosition) {
 // Over the interface nothing begins or goes on. Ends pass, or the next gesture would go on with this one.
 bool PassesInterface(GesturePhase ePhase, Vec2 kPosition) {
   return ePhase == GesturePhase::Ended || !widgetAt(kPosition);
+}
+
+// The wheel also zooms where a sign of the world stands under the pointer, such as a land's button.
+bool TurnsTheView(GesturePhase ePhase) {
+  const Vec2 kPosition = single<Input>().pointer();
+  if (ePhase == GesturePhase::Ended || FieldCanBeTapped(kPosition)) return true;
+  const Canvas* kCanvas = widgetAt(kPosition)->findAbove<Canvas>();
+  return kCanvas && kCanvas->kind == Canvas::World;
 }
 
 bool OneFingerDown() {
@@ -128,11 +137,9 @@ void LC_GestureDispatcher::drag(GesturePhase ePhase, Vec2 kPosition, Vec2 kDelta
 }
 
 void LC_GestureDispatcher::pinch(GesturePhase ePhase, float fDelta) {
-  if (!m_kCameraController || !PassesInterface(ePhase, single<Input>().pointer())) return;
-  m_kCameraController->OnPinchGesture(ePhase, fDelta);
+  if (m_kCameraController && TurnsTheView(ePhase)) m_kCameraController->OnPinchGesture(ePhase, fDelta);
 }
 
 void LC_GestureDispatcher::twist(GesturePhase ePhase, float fDegrees) {
-  if (!m_kCameraController || !PassesInterface(ePhase, single<Input>().pointer())) return;
-  m_kCameraController->OnTwistGesture(ePhase, fDegrees);
+  if (m_kCameraController && TurnsTheView(ePhase)) m_kCameraController->OnTwistGesture(ePhase, fDegrees);
 }
