@@ -98,6 +98,26 @@ TEST_F(Troop, ANewPlayerPlacesTheMilitiaAndFillsItsRanks) {
   EXPECT_EQ(troop.GetTroopCount(), 0);
 }
 
+TEST_F(Troop, TheStraightWayFromTheLowestRowToTheGridLiftsAUnitAndTheOneUpwardsScrolls) {
+  game.ownEverything();
+  open();
+  const UI_LoopScrollRect& kScroll = *list->m_kFormulaLoopScrollRect;
+  Vec2 kLowest = Finger::middleOf(kScroll.object());
+  for (const auto* kCell : kScroll.object().findBelow<UI_Com_Troop_UnitFormula>()) {
+    const Vec2 kFace = Finger::middleOf(kCell->m_kEmblem->object());
+    if (kFace.y < kLowest.y && widgetAt(kFace) && widgetAt(kFace)->findAbove<UI_Com_Troop_UnitFormula>() == kCell)
+      kLowest = kFace;
+  }
+  finger.press(kLowest);
+  finger.slideTo(at(4, 0), 20);
+  EXPECT_TRUE(list->m_kDraggingNode->IsDragging());
+  drop();
+  finger.press(kLowest);
+  finger.slideTo(kLowest + Vec2{20, 300}, 20);
+  EXPECT_FALSE(list->m_kDraggingNode->IsDragging());
+  EXPECT_GT(kScroll.ItemTypeStart(), 0);
+}
+
 TEST_F(Troop, AShapeShowsWhereItFitsAndDisplacesWhomItCovers) {
   player.m_kAsset_Formula.DiscoverFormula(BIG);
   troop.AddUnitToTroop(2, 2, MILITIA);

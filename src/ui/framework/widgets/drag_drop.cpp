@@ -14,9 +14,9 @@ namespace {
 
 constexpr unsigned DRAG_KINDS = PointerEvent::BeginDrag | PointerEvent::Drag | PointerEvent::EndDrag;
 
-bool GoesSideways(const PointerEvent& kEvent) {
+bool GoesSideways(const PointerEvent& kEvent, float fUprightWithin = 45) {
   const float fAngle = angleBetween(kEvent.movement, {0, 1});
-  return fAngle > 45 && fAngle < 135;
+  return fAngle > fUprightWithin && fAngle < 180 - fUprightWithin;
 }
 
 }  // namespace
@@ -32,7 +32,7 @@ void UI_Com_DragFuncBase::pointer(PointerEvent::Kind eKind, PointerEvent& kEvent
 }
 
 void UI_Com_DragFuncBase::_fixDragConflict(const PointerEvent& data) {
-  m_bDragEnable = GoesSideways(data) == m_bHorizontalDraging;
+  m_bDragEnable = GoesSideways(data, m_fUprightWithin) == m_bHorizontalDraging;
   m_kPresentOther = m_kOtherDragObject ? m_kOtherDragObject.get() : object().findAbove<ScrollPane>();
   if (m_kPresentOther) m_kPresentOther->enable(!m_bDragEnable);
 }

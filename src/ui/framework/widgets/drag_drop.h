@@ -22,9 +22,10 @@ public:
 
   bool m_bUseNestingDrag = false;                               // shares its gestures with the other object
   bool m_bHorizontalDraging = true;                             // sideways ones are its own; false: the upright ones
+  float m_fUprightWithin = 45;                                  // degrees from straight up or down; else it is sideways
   platform::MayBeNone<platform::Component> m_kOtherDragObject;  // none: the nearest scroll pane above
   BOOST_DESCRIBE_CLASS(UI_Com_DragFuncBase, (platform::Component),
-                       (m_bUseNestingDrag, m_bHorizontalDraging, m_kOtherDragObject), (), ())
+                       (m_bUseNestingDrag, m_bHorizontalDraging, m_fUprightWithin, m_kOtherDragObject), (), ())
 
 protected:
   // Each tells whether the drag was the cell's own and its ghost moved.
