@@ -139,7 +139,7 @@ TEST_F(SketchBook, AnElementListsItsDishesAndBackReturnsToItsSpread) {
   open();
   turnTo(ITEMS);
   constexpr auto SOIL = LC_Helper::URT_MAIGCCIRCLE_SOIL;
-  EXPECT_EQ(book->m_kComs_SketchTip_Item[0]->m_kText_FormulaCount->text, "1/" + std::to_string(FormulasOf(SOIL)));
+  EXPECT_EQ(book->m_kComs_SketchTip_Item[0]->m_kText_FormulaCount->text, "1/" + std::to_string(DishesOf(SOIL)));
   tap(book->m_kComs_SketchTip_Item[0], 2);
   EXPECT_EQ(screen->m_kPage_ItemSketch->FormulaIDs().size(), DishesOf(SOIL));
   EXPECT_EQ(dish().m_kText_Name->text, Tables().m_kCSVItemConfig.GetEntryPtr(PORRIDGE)->_kName);
@@ -169,11 +169,11 @@ TEST_F(SketchBook, EveryFormulaCanBeShownWithoutAnError) {
   open();
   size_t uiShown = 0, uiFormulas = 0;
   for (auto* kTip : book->object().findBelow<UI_Com_SketchBook_SketchTip>(true)) {
-    const std::string kAll = std::to_string(FormulasOf(kTip->m_eRaceType));
-    EXPECT_EQ(kTip->m_kText_FormulaCount->text, kAll + "/" + kAll) << "the chapter is complete";
     kTip->OnBtn_Select();
     UI_Page_SketchBook_Sketch* kPage = screen->m_kPage_UnitSketch;
     if (!kPage->m_kUINode->on()) kPage = screen->m_kPage_ItemSketch;
+    const std::string kAll = std::to_string(kPage->FormulaIDs().size());
+    EXPECT_EQ(kTip->m_kText_FormulaCount->text, kAll + "/" + kAll) << "the chapter is complete";
     for (const int iFormula : kPage->FormulaIDs()) kPage->OnSelectFormula(iFormula);
     uiShown += kPage->FormulaIDs().size();
     uiFormulas += kPage == screen->m_kPage_UnitSketch ? FormulasOf(kTip->m_eRaceType) : DishesOf(kTip->m_eRaceType);

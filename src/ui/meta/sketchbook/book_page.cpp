@@ -1,7 +1,6 @@
 #include "ui/meta/sketchbook/book_page.h"
 
 #include "core/debug/debug.h"
-#include "core/tables/game_data.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/records/asset_manager.h"
 #include "presentation/audio/effect_sound.h"
@@ -9,6 +8,8 @@
 #include "ui/framework/ui_manager.h"
 #include "ui/framework/value_texts.h"
 #include "ui/meta/sketchbook/sketch_book.h"
+
+#include <algorithm>
 
 using namespace platform;
 
@@ -24,26 +25,18 @@ constexpr Color WHITE{}, GREY{0.5f, 0.5f, 0.5f, 1}, DARK_GREY{0.2f, 0.2f, 0.2f, 
 constexpr int CHAPTERS = 3, NO_CHAPTER = -1, COVER = 0;
 constexpr float FADES_IN_AT = 0.3f, FADE_SECONDS = 0.3f, FLIPS_AT = 0.9f, FLIP_SECONDS = 1, REPORTED_SECONDS = 0.8f;
 
-// Elements and failed experiments have no recipe, so nobody ever discovers theirs.
-bool CanBeDiscovered(const CF_FormulaConfig::DataEntry& kFormula) {
-  return kFormula._kCompositeCost != LC_Helper::INVALID_STRING;
-}
-
 UI_Sys_SketchBook* Screen() { return LoadedScreen<UI_Sys_SketchBook>(UI_SYSTEM_SKETCHBOOK); }
 
 }  // namespace
 
 // ---- The tips
 
-void UI_Com_SketchBook_SketchTip::Init() {
-  int iDiscovered = 0, iAll = 0;
-  for (const auto& kFormula : Tables().m_kCSVFormulaConfig) {
-    if (kFormula._iFormulaRaceType != m_eRaceType || !CanBeDiscovered(kFormula)) continue;
-    ++iAll;
-    iDiscovered += Player().m_kAsset_Formula.IsDiscoverFormula(kFormula._iID);
-  }
+void UI_Com_SketchBook_SketchTip::Init(const UI_Page_SketchBook_Sketch& kPage) {
+  const std::vector<int> kIDs = kPage.FormulasOf(m_eRaceType);
+  const auto iDiscovered =
+    std::ranges::count_if(kIDs, [](int iID) { return Player().m_kAsset_Formula.IsDiscoverFormula(iID); });
   m_kImage_RaceIcon->sprite = UI_Helper::GetRaceFlagIcon(m_eRaceType);
-  m_kText_FormulaCount->text = UI_Text::OutOf(iDiscovered, iAll);
+  m_kText_FormulaCount->text = UI_Text::OutOf(iDiscovered, std::ssize(kIDs));
   m_kBtn_Click->pressable = iDiscovered > 0;
   _tint(iDiscovered > 0, UT_ColorPlatte::Instance()->GetRaceColor(m_eRaceType));
 }
@@ -83,15 +76,15 @@ void UI_Com_SketchBook_Nav::OnBtn_Nav() {
 
 // ---- The book
 
-void UI_Page_SketchBook_Book::Init() {
+void UI_Page_SketchBook_Book::Init(const UI_Page_SketchBook_Sketch& kUnits, const UI_Page_SketchBook_Sketch& kItems) {
   _stopAnimation();
   m_iSelectNavType = NO_CHAPTER;
   m_kCom_BookPro->showPage(COVER);
   m_kNativeGfx_Show->stop();
   if (m_kComs_Nav.size() != CHAPTERS) return GS_Debug::LogError("Nav Count Error");
   for (const NavType eChapter : {NT_KNOWLEDGE, NT_CREATURE, NT_ITEM}) m_kComs_Nav[eChapter]->SetData(*this, eChapter);
-  for (const auto& kTip : m_kComs_SketchTip_Unit) kTip->Init();
-  for (const auto& kTip : m_kComs_SketchTip_Item) kTip->Init();
+  for (const auto& kTip : m_kComs_SketchTip_Unit) kTip->Init(kUnits);
+  for (const auto& kTip : m_kComs_SketchTip_Item) kTip->Init(kItems);
 }
 
 float UI_Page_SketchBook_Book::PlayAnimation(AnimationName eAnimationName, float fDelay) {

@@ -1,5 +1,5 @@
 // The book itself: a cover and three spreads, turned by hand or by their tabs. On the last two, each race has a tip
-// that counts its formulas and leads to its sketch page.
+// that leads to its sketch page and counts what is listed there.
 #pragma once
 
 #include "core/shared/shared_rules.h"
@@ -12,10 +12,11 @@
 #include "ui/framework/widgets/tab.h"
 
 class UI_Com_SketchBook_Nav;
+class UI_Page_SketchBook_Sketch;
 
 class UI_Com_SketchBook_SketchTip : public UI_Base {
 public:
-  void Init();  // counts anew; a race of which nothing is known is grey and dead
+  void Init(const UI_Page_SketchBook_Sketch& kPage);  // counts anew; a race of which nothing is known is grey and dead
   virtual void OnBtn_Select() = 0;
 
   LC_Helper::UnitRaceType m_eRaceType{};
@@ -53,7 +54,7 @@ class UI_Page_SketchBook_Book : public UI_Base {
 public:
   enum NavType : int { NT_KNOWLEDGE, NT_CREATURE, NT_ITEM };  // a chapter is the page of its number plus one
 
-  void Init();  // back to the cover
+  void Init(const UI_Page_SketchBook_Sketch& kUnits, const UI_Page_SketchBook_Sketch& kItems);  // back to the cover
   void Show() { UI_Helper::SetActive(this, true); }
   void Hide() { UI_Helper::SetActive(this, false); }
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;  // busy until the cover has been turned

@@ -24,7 +24,7 @@ UI_ScreenPlan UI_Sys_SketchBook::_plan() const {
 }
 
 void UI_Sys_SketchBook::_initUI() {
-  m_kPage_Book->Init();
+  m_kPage_Book->Init(*m_kPage_UnitSketch, *m_kPage_ItemSketch);
   _setPageState(PST_BOOK);
 }
 

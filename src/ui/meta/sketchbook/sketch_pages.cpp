@@ -74,11 +74,15 @@ void UI_Page_SketchBook_Sketch::created() {
 
 void UI_Page_SketchBook_Sketch::Show(LC_Helper::UnitRaceType eRaceType) {
   UI_Helper::SetActive(m_kUINode, true);
+  m_kList.Refill(FormulasOf(eRaceType));
+  OnSelectFormula(m_kList.First());
+}
+
+std::vector<int> UI_Page_SketchBook_Sketch::FormulasOf(int iRaceType) const {
   std::vector<int> kIDs;
   for (const auto& kFormula : Tables().m_kCSVFormulaConfig)
-    if (_isListed(kFormula, eRaceType)) kIDs.push_back(kFormula._iID);
-  m_kList.Refill(std::move(kIDs));
-  OnSelectFormula(m_kList.First());
+    if (_isListed(kFormula, iRaceType)) kIDs.push_back(kFormula._iID);
+  return kIDs;
 }
 
 void UI_Page_SketchBook_Sketch::Hide() {

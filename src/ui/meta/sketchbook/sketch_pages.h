@@ -48,6 +48,7 @@ public:
   virtual void Show(LC_Helper::UnitRaceType eRaceType);
   void Hide();
   void OnSelectFormula(int iFormulaTypeID);
+  std::vector<int> FormulasOf(int iRaceType) const;  // that it lists
   const std::vector<int>& FormulaIDs() const { return m_kList.IDs(); }
   void OnAddNewScrollRectItem(UI_Com_SketchBook_FormulaEntry& kCell, int iID) { kCell.SetData(*this, iID); }
   void created() override;
