@@ -259,6 +259,21 @@ TEST_F(Hud, LootCountsKindsAndItsPanelFollowsThePicks) {
   EXPECT_FALSE(isShown(UI_SYSTEM_PICKPACK));
 }
 
+TEST_F(Hud, TheLootLeavesRoomForWhoeverAimsTheHerosSkill) {
+  enterBattle();
+  closeBrief();
+  game.wait(40);  // the hero gathers energy
+  player.tap(hud().m_kBtn_PickPack);
+  player.tap(game.screen<UI_Sys_FightHero>(UI_SYSTEM_FIGHTHERO)->m_kComs_SkillEntry[0]->m_kBtn_Skill);
+  game.wait(1);
+  look("hud_loot_aiming");
+  const Rect kLoot = rectOf(*game.find("UI_Sys_PickPack|/Holder/m_kUINode"))->screenRect();
+  for (const char* kPart : {"m_kBtn_Close", "Hint"}) {
+    const Rect kRow = rectOf(*game.find(std::string("UI_Sys_FightHeroSkillExecutor|/") + kPart))->screenRect();
+    EXPECT_GE(kRow.y, kLoot.y + kLoot.height) << kPart;
+  }
+}
+
 TEST_F(Hud, StoryEnemyStandsBeforeTheModelCameraAndSpeaks) {
   SceneObject& object = makeObject("StoryEnemy");
   auto& page = object.add<UI_Page_MapLogic_StoryEnemy>();

@@ -13,6 +13,7 @@
 #include "ui/battle/result/win_page.h"
 #include "ui/framework/shell/message.h"
 #include "ui/framework/ui_helper.h"
+#include "ui/framework/widgets/tooltip.h"
 
 namespace {
 
@@ -68,6 +69,21 @@ TEST_F(Result, VictoryLeadsThroughTheDeedsAndTheTalkToTheMap) {
     game.wait(0.3f);
   }
   EXPECT_TRUE(menuComesBack());
+}
+
+TEST_F(Result, TheBubbleOfAHeldSkillGoesWithTheBattle) {
+  enterBattle();
+  closeBrief();
+  game.wait(40);  // the hero gathers energy
+  game.finger.press(
+    Finger::middleOf(game.screen<UI_Sys_FightHero>(UI_SYSTEM_FIGHTHERO)->m_kComs_SkillEntry[0]->object()));
+  game.wait(1.5f);
+  game.finger.lift();
+  const SceneObject& kInterface = *LC_WorldManager::Instance()->m_kUINode;
+  ASSERT_TRUE(findFirstIn<UI_Com_TooltipBase>(kInterface));
+  endWith(LC_GameEvent::ET_FIGHT_DEBUG_WIN);
+  game.wait(0.5f);
+  EXPECT_FALSE(findFirstIn<UI_Com_TooltipBase>(kInterface));
 }
 
 TEST_F(Result, NobodyIsAskedWhetherToGiveUpAWonBattle) {

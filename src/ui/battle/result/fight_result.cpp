@@ -15,6 +15,7 @@
 #include "ui/framework/shell/talk.h"
 #include "ui/framework/shell/top_bar.h"
 #include "ui/framework/ui_manager.h"
+#include "ui/framework/widgets/tooltip.h"
 
 #include <utility>
 
@@ -43,6 +44,7 @@ float ClearBattleScreens() {
   if (LC_UnitSelector* kSelector = LC_UnitSelector::Instance()) kSelector->CancelExecuteHeroSkill();
   kScreens.UnLoadUISystem(UI_SYSTEM_FIGHTHERO_SKILLEXECUTOR);
   kScreens.HideUISystem(UI_SYSTEM_PICKPACK, false);
+  CloseToolTips();
   if (auto* kMessages = kScreens.GetUISystem<UI_Sys_Message>(UI_SYSTEM_MESSAGE)) kMessages->DropDialogs();
   for (const UIType eScreen : {UI_SYSTEM_RADERMAP, UI_SYSTEM_FIGHTHERO, UI_SYSTEM_MAPLOGIC})
     kScreens.HideUISystem(eScreen, /*bUnload*/ true);
@@ -104,7 +106,9 @@ void UI_Sys_FightResult::_choosePage() {
   }
 }
 
-void UI_Sys_FightResult::_tidyUp() {
+void UI_Sys_FightResult::_tidyUp() { _hidePages(); }
+
+void UI_Sys_FightResult::_hidePages() {
   m_kPage_Win->Hide();
   m_kPage_Lose->Hide();
   m_kPage_Casualty->Hide();
@@ -114,7 +118,7 @@ void UI_Sys_FightResult::_tidyUp() {
 void UI_Sys_FightResult::_showPage(PageType ePageType) {
   m_eCurrentPageType = ePageType;
   _startPageSeconds();
-  _tidyUp();
+  _hidePages();
   if (ePageType == PT_TROOP_EXPLOIT) return m_kPage_TroopExploit->Show();
   const auto ShowAboveCasualties = [this](auto& kPage) {
     kPage.Show();

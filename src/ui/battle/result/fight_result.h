@@ -38,6 +38,7 @@ public:
 
 private:
   void _tidyUp() override;
+  void _hidePages();
   void _choosePage();
   void _showPage(PageType ePageType);
   void _startPageSeconds();

@@ -54,6 +54,11 @@ SceneObject* TakeToolTip(std::string_view kResName) {
 
 void ReturnToolTip(SceneObject& kObject) { UT_PrefabPoolManager::Instance()->Dealloc(PT_UI, &kObject); }
 
+void CloseToolTips() {
+  for (auto* kToolTip : LC_WorldManager::Instance()->m_kUINode->findBelow<UI_Com_TooltipBase>())
+    kToolTip->PlayAnimation(AnimationName::UI_HIDE, 0);
+}
+
 void UI_Helper::ShowToolTip_Item(Vec3 kPosition, int iItemTypeID, std::function<void()> kHideCallback) {
   OpenToolTip<UI_Com_Tooltip_Item>("UI_Com_Tooltip_Item", kPosition, iItemTypeID, std::move(kHideCallback));
 }

@@ -78,6 +78,7 @@ void InspectContent(const platform::SceneObject& kIcon, int iVecMainType, int iV
 
 platform::SceneObject* TakeToolTip(std::string_view kResName);  // from the pool, below the interface's root
 void ReturnToolTip(platform::SceneObject& kObject);
+void CloseToolTips();  // all that are open, when what they speak of goes away
 
 // Gives the arguments to the tooltip's Init; nothing happens when the pool has no such tooltip.
 template<class ToolTip, class... Arguments> void OpenToolTip(std::string_view kResName, Arguments&&... kArguments) {
