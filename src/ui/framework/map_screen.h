@@ -51,7 +51,7 @@ public:
                        (), ())
 
 protected:
-  void _tidyUp() override;
+  void _tidyUp() final;  // a screen's own part is _clearUI
   virtual UI_ScreenPlan _plan() const = 0;
   virtual void _initUI() {}  // fills the pages, at each opening
   virtual void _playShow(float /*fDelay*/) {}

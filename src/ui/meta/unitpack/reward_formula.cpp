@@ -92,7 +92,9 @@ void UI_Sys_RewardFormula::OnShow() {
   PlayAnimation(AnimationName::UI_SHOW, 0);
 }
 
-void UI_Sys_RewardFormula::_tidyUp() {
+void UI_Sys_RewardFormula::_tidyUp() { _hidePages(); }
+
+void UI_Sys_RewardFormula::_hidePages() {
   m_kPage_Item->Hide();
   m_kPage_Unit->Hide();
 }
@@ -102,7 +104,7 @@ void UI_Sys_RewardFormula::Init(int iFormualID) {
   if (!kFormula) return;
   const int iType = kFormula->_iFormulaType;
   if (iType != LC_Asset_Formula::FT_UNIT && iType != LC_Asset_Formula::FT_ITEM) return;
-  _tidyUp();
+  _hidePages();
   UI_Page_RewardFormula& kCard = iType == LC_Asset_Formula::FT_UNIT ? *m_kPage_Unit : *m_kPage_Item;
   kCard.Show();
   kCard.SetData(*kFormula);

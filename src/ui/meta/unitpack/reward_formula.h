@@ -43,4 +43,5 @@ public:
 
 private:
   void _tidyUp() override;
+  void _hidePages();
 };
