@@ -73,6 +73,15 @@ TEST_F(Fog, LiftsSoftlyAroundARevealerAndClosesBehindIt) {
   EXPECT_EQ(world().getTexture("_FogOfWar"), Texture::white());
 }
 
+TEST_F(Fog, WhoeverComesInTheMiddleOfAStepSeesFromTheNextOneOn) {
+  run.frames(1);
+  reveal(32, 32, 2);
+  FogOfWar::RevealFog(1, 1);
+  EXPECT_FALSE(seen(32, 32));
+  run.frames(1);
+  EXPECT_TRUE(seen(32, 32));
+}
+
 TEST_F(Fog, SightEndsAtWhatBlocksIt) {
   const struct {
     const char* what;

@@ -201,7 +201,9 @@ void FogOfWar::FillRevealStep(FogRevealStep& kStep, float fRevealSpeed, float fC
     FogRevealStep::View& kView = kStep.m_kViews[iFaction];
     kView.FogOfWarMapDataBuffer = kFaction.FogOfWarMapData;
     kView.m_kEyes.clear();
-    for (size_t i = 0; i < kFaction.FogOfWarRevealer.size(); ++i) {
+    // Whoever came since the places were taken sees from the next step on.
+    const size_t iPlaces = std::min(kFaction.FogOfWarRevealer.size(), kFaction.FogOfWarRevealerPositions.size());
+    for (size_t i = 0; i < iPlaces; ++i) {
       const Revealer& kRevealer = kFaction.FogOfWarRevealer[i];
       kView.m_kEyes.push_back({kFog._cellAt(kFaction.FogOfWarRevealerPositions[i]),
                                kRevealer.VisionRange * kFog.SightScale, kRevealer.UpVision});

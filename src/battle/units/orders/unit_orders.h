@@ -76,7 +76,8 @@ private:
   bool m_bHeldUp = false;    // on its way
 };
 
-// Keeps one unit in the scanners as the hand-picked target, while it lives.
+// Keeps one unit in the scanners as the hand-picked target, while it lives. No unit holds one: a tap on a foe gives
+// each its own target, and only tells the selection with this order.
 class LC_AICommand_UnitAttack : public LC_AICommand_UnitBase {
 public:
   explicit LC_AICommand_UnitAttack(uint32_t uiTargetUnitID);
