@@ -84,6 +84,7 @@ TEST(ContentCheck, TellsWhatWouldKeepABattleFromBeingWonOrWinItAtOnce) {
               {"Scenes/Scene_Area_Falls.xml", "#spawn #tell #loot", "#spawn #loot"},
               {"Scenes/Scene_Area_Ruins.xml", "m_kFightConditions=\"#guard", "m_kFightConditions=\"#gard"},
               {"Scenes/Scene_Area_Vault.xml", "m_kFightConditions=\"#destroy #limit\"", ""},
+              {"Scenes/Scene_Area_Steppe.xml", "m_kFightActions=\"Start #lure\"", "m_kFightActions=\"#lure\""},
               {"LuaScript/Story_100002.lua", "destroy = {", "awaits = {"}}),
     ElementsAre(
       "Scenes/Scene_Area_Citadel.xml:here: \"Sels\" is no counter that the battle's script sets",
@@ -91,6 +92,7 @@ TEST(ContentCheck, TellsWhatWouldKeepABattleFromBeingWonOrWinItAtOnce) {
       "Scenes/Scene_Area_Mine.xml:9: \"LC_FightCondition_DestroyEnemyBuilding\" waits for the part \"destroy\" of the "
       "script's plan",
       "Scenes/Scene_Area_Ruins.xml:5: LC_MapLogic_Story.m_kFightConditions: there is no component \"#gard\"",
+      "Scenes/Scene_Area_Steppe.xml:5: \"LC_MapLogic_Story\" lists no \"Start\" in m_kFightActions: no soldier would come",
       "Scenes/Scene_Area_Vault.xml:6: \"LC_MapLogic_Story\" lists no main target in m_kFightConditions: it would be won at "
       "once",
       "Scenes/Scene_Area_Wharf.xml:9: LC_MapLogic_Story.m_kConfig_MFOEventList: lacks \"SetOff\" of Apprentice"));
@@ -99,9 +101,14 @@ TEST(ContentCheck, TellsWhatWouldKeepABattleFromBeingWonOrWinItAtOnce) {
 TEST(ContentCheck, TellsWhatWouldStandStillOnTheScreen) {
   EXPECT_THAT(
     FaultsOf({{"Talk/Talk_22.xml", "event=\"RightSpeaks\"", "event=\"RightSpeeks\""},
+              {"Talk/Talk_31.xml", "<line id=\"2\"", "<line id=\"1\""},
+              {"Talk/Talk_32.xml", "<send id=\"1\"", "<send id=\"11\""},
+              {"LuaScript/HeroSkill_1001.lua", "HeroSkill.waves", "HeroSkill.wave"},
               {"UI/UI_Com_AddResourceTip.xml", "<UI_Com_AddResourceTip", "<FadeGroup/><UI_Com_AddResourceTip"}}),
     testing::UnorderedElementsAre(
       "Talk/Talk_22.xml:here: its state machine knows no event \"RightSpeeks\"",
+      "Talk/Talk_31.xml:here: another line has this id", "Talk/Talk_32.xml:here: there is no line with this id",
+      testing::StartsWith("LuaScript/HeroSkill_1001.lua:here: "),
       "UI/UI_Com_AddResourceTip.xml:here: FadeGroup.alpha: nothing fades without a WidgetRect on the same object"));
 }
 

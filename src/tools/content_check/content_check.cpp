@@ -19,6 +19,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -63,12 +64,22 @@ void CheckTalkEvents(const std::string& kPath, Element kRoot, int iMachineID) {
       Tell(placeOf(kRecord, kPath) + ": its state machine knows no event \"" + std::string(kEvent) + "\"");
 }
 
+// Of two lines with one id only one is ever spoken, and an event goes out with its line.
+void CheckTalkLines(const std::string& kPath, Element kRoot) {
+  std::set<std::string_view> kLines;
+  for (Element kLine : kRoot.child("contentConfig").children())
+    if (!kLines.insert(kLine.attribute("id")).second) Tell(placeOf(kLine, kPath) + ": another line has this id");
+  for (Element kEvent : kRoot.child("eventConfig").children())
+    if (!kLines.contains(kEvent.attribute("id"))) Tell(placeOf(kEvent, kPath) + ": there is no line with this id");
+}
+
 void CheckTalk(const std::string& kPath, Element kRoot) {
   const size_t iNumber = kPath.find_last_of('_') + 1;
   const auto iTalkID = numberIn<int>(std::string_view(kPath).substr(iNumber, kPath.find('.') - iNumber));
   const auto kTalk = iTalkID ? UI_TalkFile::Read(kRoot, *iTalkID) : std::nullopt;
-  if (kTalk) CheckTalkEvents(kPath, kRoot, kTalk->m_iTalkFSMID);
-  else Tell(placeOf(kRoot, kPath) + ": a section is missing, or the ID is not that of the file's name");
+  if (!kTalk) return Tell(placeOf(kRoot, kPath) + ": a section is missing, or the ID is not that of the file's name");
+  CheckTalkEvents(kPath, kRoot, kTalk->m_iTalkFSMID);
+  CheckTalkLines(kPath, kRoot);
 }
 
 void LoadFile(const std::string& kPath) {
@@ -91,6 +102,14 @@ void CheckScene(const std::string& kPath, PlanCheck& kPlans) {
       kPlans.Check(*kBattle, kPath);
 }
 
+// Whether the files are there is asked with the tables.
+void CheckHeroSkills(PlanCheck& kPlans) {
+  std::set<std::string> kScripts;
+  for (const auto& kSkill : Tables().m_kCSVHeroSkillConfig) kScripts.insert(kSkill._kSkillConfig);
+  for (const std::string& kScript : kScripts)
+    if (fileExists(packageFolder() + "/LuaScript/" + kScript)) kPlans.Run(kScript);
+}
+
 void CheckFiles() {
   LC_DBManager::LoadDBAssetSync();
   if (!LC_DBManager::Instance()) return Tell("GameLogicData/GameLogicAsset: the packaged tables cannot be read");
@@ -99,6 +118,7 @@ void CheckFiles() {
   for (const std::string& kPath : PackagedFiles(".xml"))
     if (kPath.starts_with("Scenes/")) CheckScene(kPath, kPlans);
     else LoadFile(kPath);
+  CheckHeroSkills(kPlans);
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "core/scripts/lua_manager.h"
 #include "maps/fight/map_logic_fight_base.h"
 #include "maps/fight_components/fight_condition.h"
+#include "maps/fight_components/troop_actions.h"
 #include "maps/objects/functions/event_functions.h"
 #include "maps/objects/mfo_condition.h"
 #include "platform/ground/description/class_info.h"
@@ -129,14 +130,24 @@ PlanCheck::PlanCheck() {
   m_kParts = m_kScripts.run("return require('Battle.lua').PARTS", "Battle.lua")[0].table();
 }
 
+ScriptTable PlanCheck::Run(const std::string& kScript) {
+  const std::string kPath = "LuaScript/" + kScript;
+  return m_kScripts.run(load<TextResource>(kPath)->text, kPath)[0].table();
+}
+
 void PlanCheck::Check(LC_MapLogic_FightBase& kBattle, const std::string& kScene) {
   const auto IsMainTarget = [](const auto& kGoal) { return kGoal && kGoal->IsMainTarget(); };
   if (std::ranges::none_of(kBattle.m_kFightConditions, IsMainTarget))
     Tell(std::string(kBattle.classInfo().name), kScene,
          "lists no main target in m_kFightConditions: it would be won at once");
+  const auto BringsTheTroop = [](const auto& kAction) {
+    return dynamic_cast<const LC_FightAction_SpawnMyTroop*>(kAction.get());
+  };
+  if (std::ranges::none_of(kBattle.m_kFightActions, BringsTheTroop))
+    Tell(std::string(kBattle.classInfo().name), kScene, "lists no \"Start\" in m_kFightActions: no soldier would come");
   const std::string kFile = kBattle.m_kLuaComponent ? kBattle.m_kLuaComponent->m_kLuaFileName : "";
   if (kFile.empty() || !fileExists(packageFolder() + "/LuaScript/" + kFile)) return;
-  const ScriptTable kScript = m_kScripts.run("return require('" + kFile + "')", kFile)[0].table();
+  const ScriptTable kScript = Run(kFile);
   if (!kScript) return;
   const ScriptValue kPlanOrMaker = kScript.get("Plan");
   const ScriptFunction kMaker = kPlanOrMaker.function();

@@ -14,6 +14,7 @@ class PlanCheck {
 public:
   PlanCheck();
   void Check(LC_MapLogic_FightBase& kBattle, const std::string& kScene);  // each fault is one error in the log
+  platform::ScriptTable Run(const std::string& kScript);                  // as the game does; a failure tells itself
 
 private:
   platform::Scripts m_kScripts;
