@@ -356,6 +356,28 @@ TEST(Lands, StandOnDryGround) {
   }
 }
 
+// However he turns the view, at the borders of what he may look at.
+TEST(Lands, LieInASeaThatFillsTheFarthestView) {
+  constexpr int TURN = 15;
+  Lands game;
+  const Box kSea = findObject("Land")->find<MeshDrawable>()->bounds();
+  RD_Camera& kCamera = *LC_WorldManager::GameCamera();
+  kCamera.Smoothing = false;
+  kCamera.Distance = kCamera.MaxDistance;
+  const Vec3 kLow = kCamera.MinBounds, kHigh = kCamera.MaxBounds;
+  for (const Vec3 kCorner : {kLow, kHigh, Vec3{kLow.x, 0, kHigh.z}, Vec3{kHigh.x, 0, kLow.z}})
+    for (kCamera.Rotation = 0; kCamera.Rotation < 360; kCamera.Rotation += TURN) {
+      kCamera.JumpTo(kCorner, /*bSnap=*/true);
+      game.frames(1);
+      for (const Vec2 kOfPicture : {Vec2{0, surfaceSize.y}, surfaceSize}) {
+        const auto kSeen = kCamera.m_kCameraComponent->onPlane(kOfPicture, {}, {0, 1, 0});
+        ASSERT_TRUE(kSeen);
+        EXPECT_TRUE(kSeen->x > kSea.low.x && kSeen->x < kSea.high.x && kSeen->z > kSea.low.z && kSeen->z < kSea.high.z)
+          << kSeen->x << " " << kSeen->z << " lies beyond it, turned by " << kCamera.Rotation;
+      }
+    }
+}
+
 // What a widget's middle shows must not change when all mountains, trees and houses are taken away.
 TEST(Lands, NoSceneryCoversACallToBattle) {
   Lands game(Show::Offscreen);

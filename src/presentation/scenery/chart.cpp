@@ -52,7 +52,12 @@ namespace {
 
 constexpr float SEA_LEVEL = 0;
 constexpr float ABOVE_LAND = 0.01f;  // so that marks lie on the washes
+constexpr float FARTHER = 20;        // its outermost cells reach on, so that nobody sees an edge
 constexpr int STEPS = 2048;          // of height, in the texture
+
+float DrawnOut(float fPlace, float fLow, float fHigh) {
+  return fPlace <= fLow ? fLow - FARTHER : fPlace >= fHigh ? fHigh + FARTHER : fPlace;
+}
 
 }  // namespace
 
@@ -60,13 +65,15 @@ void RD_Chart::created() {
   MeshDrawable* kLand = object().find<MeshDrawable>();
   if (!kLand || !kLand->mesh) return;
   Mesh& kMesh = *kLand->mesh;
+  const Box kEdges = kMesh.bounds();
   std::vector<Vec3> kPoints = kMesh.points();
   std::vector<Vec2> kTexturePoints;
   std::vector<Color> kTints;
   for (Vec3& kPoint : kPoints) {
     kTexturePoints.push_back({0.5f, (kPoint.y - m_fLowest) / (m_fHighest - m_fLowest)});
     kTints.push_back(_tintAt(kPoint));
-    kPoint.y = std::max(kPoint.y, SEA_LEVEL);
+    kPoint = {DrawnOut(kPoint.x, kEdges.low.x, kEdges.high.x), std::max(kPoint.y, SEA_LEVEL),
+              DrawnOut(kPoint.z, kEdges.low.z, kEdges.high.z)};
   }
   const std::vector<int> kTriangles = kMesh.triangles();
   kMesh.set(kPoints, kTexturePoints, kTints, kTriangles);

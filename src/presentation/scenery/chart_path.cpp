@@ -130,9 +130,12 @@ void RD_ChartPath::firstFrame() {
     for (int j = 0; j < ACROSS; ++j) {
       const auto& [fHalves, fInks, bInk] = CROSS_SECTION[j];
       const Vec2 kPlace = m_kLine[i] + kSide * (fHalves * _halfWidthAt(i) + fInks * m_fInkWidth);
-      kPoints.push_back({kPlace.x, std::max(_heightAt(kPlace), SEA_LEVEL) + ABOVE_LAND, kPlace.y});
+      const float fHeight = _heightAt(kPlace);
+      kPoints.push_back({kPlace.x, std::max(fHeight, SEA_LEVEL) + ABOVE_LAND, kPlace.y});
+      const bool bInWater = fHeight <= SEA_LEVEL;
+      const float fShows = bInk && bInWater ? 0 : kShown[i] * _showsAt(_inWorld(kPlace), bInk, kOthers);
       const Color& kColor = bInk ? m_kInk : m_kColor;
-      kColors.push_back(kColor.withAlpha(kColor.a * kShown[i] * _showsAt(_inWorld(kPlace), bInk, kOthers)));
+      kColors.push_back(kColor.withAlpha(kColor.a * fShows));
       if (i == 0 || j == 0 || bInk != CROSS_SECTION[j - 1].isInk) continue;
       const int iPoint = static_cast<int>(kPoints.size()) - 1, iBefore = iPoint - ACROSS;
       for (int iCorner : {iBefore - 1, iPoint - 1, iPoint, iBefore - 1, iPoint, iBefore}) kTriangles.push_back(iCorner);

@@ -1,5 +1,6 @@
-// A river or a road: a bed of colour between two edges of ink, laid over the terrain. It runs from shore to shore and
-// fades out at its ends. Where two meet, the one that comes first in the scene lies on top; those of one colour join.
+// A river or a road: a bed of colour between two edges of ink, laid over the terrain. It runs from shore to shore,
+// where its edges end, and fades out at its ends. Where two meet, the one that comes first in the scene lies on top;
+// those of one colour join.
 #pragma once
 
 #include "platform/ground/basics/mathematics.h"
