@@ -84,6 +84,24 @@ struct Sheets : testing::Test {
   }
 };
 
+// How much each column differs from the next, on the average of all rows.
+std::vector<float> stepsAcross(const Image& image) {
+  std::vector<float> steps;
+  for (int x = 0; x + 1 < image.width; ++x) {
+    int sum = 0;
+    for (int y = 0; y < image.height; ++y) sum += std::abs(image.at(x, y).g - image.at(x + 1, y).g);
+    steps.push_back(static_cast<float>(sum) / static_cast<float>(image.height));
+  }
+  return steps;
+}
+
+Image turned(const Image& image) {
+  Image other(image.height, image.width);
+  for (int y = 0; y < image.height; ++y)
+    for (int x = 0; x < image.width; ++x) other.at(y, x) = image.at(x, y);
+  return other;
+}
+
 template<class Table> std::vector<Entry> rowsOf(const Table& table, const std::string& atlas) {
   std::vector<Entry> entries;
   for (const auto& row : table) entries.push_back({load<Sprite>(atlas + "/" + row._kIconPath), row._kName});
@@ -94,6 +112,23 @@ void addSprites(const std::string& atlas, std::string_view nameBegins, std::vect
   const AtlasRef sprites = load<Atlas>(atlas);
   for (const SpriteRef& sprite : sprites->sprites)
     if (sprite->name.starts_with(nameBegins)) entries.push_back({sprite, sprite->name});
+}
+
+TEST_F(Sheets, OfParchmentShowNoSeamAtAnySize) {
+  constexpr float frame = 26, grain = 3;  // how wide the lines along the edges are, and the steps of bare paper
+  Picture& panel = add<Picture>({});
+  panel.sprite = load<Sprite>("UI/Sprites/Common/panel");
+  for (float size = 120; size <= 720; size += 50) {
+    SCOPED_TRACE(size);
+    const Rect area{15, 15, size, size};
+    WidgetRect& rect = *rectOf(panel.object());
+    rect.place = {area.centre().x, area.centre().y, 0};
+    rect.extent = {size, size};
+    run.frames(2);
+    const Image paper = capture({area.x + frame, area.y + frame, size - 2 * frame, size - 2 * frame});
+    EXPECT_LT(std::ranges::max(stepsAcross(paper)), grain);
+    EXPECT_LT(std::ranges::max(stepsAcross(turned(paper))), grain);
+  }
 }
 
 TEST_F(Sheets, OfUnits) {

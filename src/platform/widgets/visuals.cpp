@@ -87,7 +87,8 @@ class Stretches {
 public:
   // The edges of a bordered sprite keep their width unless the room is too narrow for them. The middle repeats, every
   // other time mirrored, so that no seam shows; one so small that its pattern would show is stretched instead. Where it
-  // would have to be squeezed too much, less of it is shown. What lies beyond `end` is cut off.
+  // would have to be squeezed too much, the sprite's far half and its mirror image take the room: its edges are alike.
+  // What lies beyond `end` is cut off.
   Stretches(float start, float length, float end, float low, float high, float size, float textureStart, float texture)
     : m_end(end) {
     const float edges = low + high, middle = size - edges, least = middle * leastSqueezed;
@@ -99,6 +100,12 @@ public:
     const float shown = edges > 0 && piece < least ? piece : middle;
 
     const auto onTexture = [=](float place) { return textureStart + texture * place / size; };
+    if (repeats && piece > 0 && piece < least) {
+      const float turn = start + length / 2, inside = onTexture(size - length / 2), edge = onTexture(size);
+      add({start, turn, edge, inside});
+      add({turn, start + length, inside, edge});
+      return;
+    }
     add({start, first, onTexture(0), onTexture(low)});
     for (int i = 0; i <= 2 * pairs; ++i) {
       const float from = first + piece * static_cast<float>(i);
