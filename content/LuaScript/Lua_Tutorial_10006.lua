@@ -43,6 +43,9 @@ return Tutorial.lesson {
     if hungry ~= units[1] then guide:say { "MAX! These have reached their limit, and no meal makes them stronger." } end
     if hungry and hungry ~= units[1] then guide:click { "UI_Com_UnitPack_UnitFormula|" .. hungry, size = { 276, 118 } } end
     guide:focus { "m_kPage_UnitFormulaDetail/m_kUINode/m_kBtn_ShowItemList", size = { 590, 100 }, offset = { -158, 0 } }
-    guide:say { "Feed one a meal, and all of its kind grow stronger, up to their limit. A magic circle lets them evolve beyond it." }
+    guide:say {
+      "Feed one a meal, and all of its kind grow stronger, up to their limit. A magic circle lets them evolve beyond it.",
+      "The stronger they are, the finer they want to eat: a plain dish weakens a veteran.",
+    }
   end,
 }

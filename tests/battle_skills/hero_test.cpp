@@ -267,6 +267,28 @@ TEST(HeroSkills, wavesEndWithTheFight) {
     << "one wave";
 }
 
+TEST(HeroSkills, theLensShowsAsFarAsItsTextSays) {
+  HeroField field({.fog = true});
+  constexpr int directions = 64;
+  for (int level = 1; level <= 10; ++level) {
+    field.pick(field.lead(lens, level));
+    ASSERT_TRUE(field.manager().UseSkill(lens, {}));
+    field.wait(1);
+    float all = 0;
+    for (int i = 0; i < directions; ++i) {
+      const float angle = 2 * pi * static_cast<float>(i) / directions;
+      const Vec3 way{std::cos(angle), 0, std::sin(angle)};
+      float reach = 0;
+      while (FogOfWar::IsPositionRevealedByFaction(way * reach, FogOfWar::PLAYER_FACTION)) reach += 0.02f;
+      all += reach;
+    }
+    const std::string& text = LC_DBHelper::Instance().GetHeroSkillConfigEntry(lens, level)->_kDescript;
+    constexpr std::string_view caption = "Radius ";
+    const float told = std::stof(text.substr(text.find(caption) + caption.size()));
+    EXPECT_NEAR(told, all / directions, 0.05f) << text;
+  }
+}
+
 TEST(HeroSkills, theLensClosesWithTheFight) {
   HeroField field({.fog = true});
   field.pick(field.lead(lens, 10));
