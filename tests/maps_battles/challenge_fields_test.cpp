@@ -7,13 +7,16 @@
 #include "harness/new_player.h"
 #include "harness/random_finger.h"
 #include "maps/fight/challenges.h"
+#include "platform/ground/objects/ancestry.h"
 #include "platform/widgets/controls.h"
+#include "platform/widgets/pointer.h"
 #include "playerdata/rules/economy.h"
 #include "ui/battle/challenge/challenge.h"
 #include "ui/battle/challenge/menu_page.h"
 #include "ui/battle/result/exploit_page.h"
 #include "ui/battle/result/fight_result.h"
 #include "ui/battle/result/loss_pages.h"
+#include "ui/battle/result/win_page.h"
 #include "ui/battle/troop/fight_troop.h"
 #include "ui/battle/troop/troop_tags.h"
 
@@ -148,6 +151,35 @@ TEST(EndlessField, SendsEachLevelsWholeArmyWithTheRacesInTurn) {
   };
   ASSERT_TRUE(run.framesUntil(KillAllUntilLevelEight, 45 * 7 * 18));
   EXPECT_EQ(kCountOfLevel, (std::map<int, int>{{1, 9}, {2, 10}, {3, 11}, {4, 12}, {5, 13}, {6, 14}, {7, 15}}));
+}
+
+// Nobody has to thank for the coins before he can read how it ended.
+TEST(ChallengeResult, IsReadWhileTheCoinsOfTheLastLevelStillLieThere) {
+  FightRun run{Show::Offscreen};
+  run.raiseTroop(2500);
+  run.enter(Fight::endless());
+  run.closeBrief();
+  const auto CoinsAreShown = [&] {
+    run.kill(FightRun::foes());
+    return UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_REWARDLIST);
+  };
+  ASSERT_TRUE(run.framesUntil(CoinsAreShown, 45 * 60));
+  run.wait(2);
+  run.look("challenge_endless_coins");
+  run.send(LC_GameEvent::ET_FIGHT_GIVEUP);
+  ASSERT_TRUE(run.comesToEnd());
+  run.wait(6);
+  ASSERT_TRUE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_REWARDLIST));
+  const auto& kResult = *run.screen<UI_Sys_FightResult>(UI_SYSTEM_FIGHTRESULT);
+  const auto IsTitleFree = [&](const SceneObject& kPage) {
+    return standsBelow(widgetAt(Finger::middleOf(*childByPath(kPage.children(), "Ribbon"))), &kResult.object());
+  };
+  EXPECT_TRUE(IsTitleFree(kResult.m_kPage_Win->object()));
+  run.look("challenge_endless_victory");
+  run.finger.tap({200, 150});
+  run.wait(4);
+  EXPECT_TRUE(IsTitleFree(kResult.m_kPage_TroopExploit->object()));
+  run.look("challenge_endless_deeds");
 }
 
 TEST(ChallengeResult, TellsWhoKilledAndThatNobodyIsLost) {

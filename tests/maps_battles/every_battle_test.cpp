@@ -176,9 +176,10 @@ TEST_P(EveryBattle, HasASoundBriefAndFieldAndIsLookedAt) {
   enter(run);
   run.wait(2);
   ExpectBriefThatTellsHowMany(run.logic());
+  const std::string kName = "battle_" + GetParam().name;
+  run.look(kName + "_brief");
   run.closeBrief();
   run.wait(4);
-  const std::string kName = "battle_" + GetParam().name;
   run.look(kName + "_start");
   run.lookFromAbove(kName + "_above");
   if (fight.kind == MT_STORY) run.lookAt({0, 12}, kName + "_north");

@@ -5,6 +5,8 @@
 #include "core/shared/protocol_enums.h"
 #include "core/tables/cell_text.h"
 #include "harness/tables.h"
+#include "platform/ground/objects/ancestry.h"
+#include "platform/widgets/pointer.h"
 #include "playerdata/commands/logic_command.h"
 #include "playerdata/messages/screen_calls.h"
 #include "ui/framework/shell/top_bar.h"
@@ -91,7 +93,11 @@ TEST_F(Achievements, ReceivingPaysOnceAndMovesTheRuler) {
                   static_cast<float>(kRow._iIntegralReward) / static_cast<float>(iAllPoints));
   EXPECT_EQ(kScreen.m_kPage_Achivement_List->AchivementIDs().front(), FIRST_LAND);
 
+  // What he was given lies beside the points that he has reached.
   game.wait(1.5f);
+  const SceneObject& kSlip = game.screen<UI_Sys_RewardList>(UI_SYSTEM_REWARDLIST)->object();
+  for (const auto& kMark : kScreen.m_kPage_Achivement_Integral->m_kRewards)
+    EXPECT_FALSE(standsBelow(widgetAt(Finger::middleOf(kMark->m_kText_IntegralValue->object())), &kSlip));
   game.close(UI_SYSTEM_REWARDLIST);
   game.close(UI_SYSTEM_ACHIVEMENT);
   EXPECT_EQ(open().m_kPage_Achivement_List->AchivementIDs().back(), FIRST_LAND);
