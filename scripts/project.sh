@@ -2,7 +2,7 @@
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
-# provide "PACKAGE, PACKAGE (>= VERSION) | OTHER, ...": installs those that the machine lacks, of a choice the first that fits.
+# provide "PACKAGE, PACKAGE (>= VERSION) | OTHER, ...": installs what the machine lacks, of a choice the first that fits.
 provide() {
   local packages="dpkg-dev, $1"                  # it has dpkg-checkbuilddeps
   ! dpkg-checkbuilddeps -I -d "$packages" /dev/null 2>/dev/null || return 0

@@ -209,14 +209,8 @@ TEST_F(Obedience, WhoIsKnockedDownOnHisWayToAPlaceGoesOnThere) {
 TEST_F(Obedience, AnAimedSkillIsUsedWhateverHappensOnTheWay) {
   LC_UnitSelector& selector = *LC_UnitSelector::Instance();
   const std::pair<const char*, std::function<void(LC_Actor_Unit&)>> cases[] = {
-    {"pushed back",
-     [](LC_Actor_Unit& unit) {
-       unit.PunchBack(Vec3{-6, 0, 0} * unit.FixedMass());
-     }},
-    {"knocked down",
-     [](LC_Actor_Unit& unit) {
-       unit.PunchDown(Vec3{-2, 3, 0} * unit.FixedMass());
-     }},
+    {"pushed back", [](LC_Actor_Unit& unit) { unit.PunchBack(Vec3{-6, 0, 0} * unit.FixedMass()); }},
+    {"knocked down", [](LC_Actor_Unit& unit) { unit.PunchDown(Vec3{-2, 3, 0} * unit.FixedMass()); }},
     {"stunned", [](LC_Actor_Unit& unit) { unit.ActiveBuff(STUN, 0, 2, false); }}};
   for (const auto& [what, happens] : cases) {
     LC_Actor_Unit& unit = run.spawnFriend(BREAKER, {-4, 0, 0});
