@@ -33,8 +33,8 @@ PLATFORM_CLASS(RD_Waterfall)
 
 namespace {
 
-constexpr float STEP = 0.15f;        // over the ground
-constexpr float ABOVE_LAND = 0.05f;  // so that the cliff never shows through
+constexpr float STEP = 0.1f;         // over the ground
+constexpr float ABOVE_LAND = 0.12f;  // so that neither the cliff nor the stream's bed shows through
 constexpr float STRAY = 0.07f;       // of its edges
 
 // From edge to edge: ink, water, ink, with hard borders between.
