@@ -14,6 +14,7 @@ using UT_Math::ComputeLineLengthXY;
 namespace {
 
 constexpr int MILITIA = 111001, BRUTE = 112001, HAWK = 114002, SAGE = 111306, GHOUL = 113102, BREAKER = 112104;
+constexpr int PITCH_THROWER = 112203, BEAR = 114104, MORTAR = 111205;
 constexpr int STUN = 500202, SLEEP = 500203, GROUNDED = 500204, SCARE = 500205;
 constexpr auto MANUAL = LC_StateDefine::ST_SKILL_MANUL_1;
 
@@ -78,6 +79,23 @@ TEST_F(Obedience, WhoCannotGetAtHisFoeFightsTheOthers) {
   EXPECT_TRUE(isStruck(dummy(BRUTE, units[0]->Position() + Vec3{-1, 0, 0}), 5)) << "the hawk is in the air again";
   hawk.ActiveBuff(GROUNDED, 0, 6, false);
   EXPECT_TRUE(isStruck(hawk, 6)) << "he is not forgotten";
+}
+
+// They look for flyers all the same: the thrower with the eyes of all shooters, the bear to defend himself.
+TEST_F(Obedience, WhoStrikesOnlyTheGroundIsNotHeldUpByAFlyer) {
+  for (const int type : {PITCH_THROWER, BEAR}) {
+    LC_Actor_Unit &unit = run.spawnFriend(type, {-14, 0, 0}), &hawk = dummy(HAWK, {-12, 0, 0});
+    const LC_Actor_Unit& brute = dummy(BRUTE, {-16, 0, 0});
+    run.settle();
+    OrderAttack(unit, hawk);
+    EXPECT_TRUE(isStruck(brute, 8)) << type;
+
+    OrderMove(unit, {4, 0, 0});
+    run.wait(10.5f);
+    hawk.Movement()->SetCurrentLocation(unit.Position() + Vec3{0.6f, 0, 0});
+    EXPECT_TRUE(run.within(15, [&] { return unit.Position().x > 3; })) << type;
+    run.units().DestroyAllUnit();
+  }
 }
 
 TEST_F(Obedience, WhoStrikesTheFoeHeWasSentAtFollowsHimPastOthers) {
@@ -149,6 +167,19 @@ TEST_F(Obedience, WhoIsSentFarStrikesThoseInReachChasesNobodyAndArrives) {
   const auto hasArrived = [&](const LC_Actor_Unit* unit) { return ComputeLineLengthXY(unit->Position(), GOAL) < 1; };
   EXPECT_TRUE(run.within(20, [&] { return std::ranges::all_of(units, hasArrived); }));
   EXPECT_EQ(aside.HP(), aside.GetUnitAttribute(UAT_MAX_HP));
+}
+
+TEST_F(Obedience, AMortarThatIsSentFarStillStepsBackFromWhoeverIsTooNearForIt) {
+  LC_Actor_Unit& mortar = run.spawnFriend(MORTAR, {-14, 0, 0});
+  run.settle();
+  OrderMove(mortar, {14, 0, 0});
+  run.wait(11);
+  LC_Actor_Unit& brute = run.spawnEnemy(BRUTE, mortar.Position() + Vec3{0.8f, 0, 0.3f});
+  for (int shell = 0; shell < 4; ++shell) {
+    EXPECT_TRUE(isStruck(brute, 9));
+    brute.FullHP();
+    mortar.FullHP();
+  }
 }
 
 TEST(ObedienceAtAWall, NobodyGoesOnForEverToAPlaceThatHasNoRoomForHim) {

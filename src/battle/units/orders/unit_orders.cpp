@@ -48,7 +48,8 @@ bool LC_AICommand_UnitMove::UpdateLogic(LC_Actor_Unit& kUnit, float fCurrentTime
   if (ComputeLineLengthXY(kUnit.Position(), m_kMoveTargetLocation) < ARRIVED_DISTANCE) return false;
   if (CanPendingSkill()) {
     if (kUnit.HasFoeInReach()) {
-      kUnit.Movement()->Stop();
+      // Once only: whoever shoots from afar steps back from a foe beside him.
+      if (kUnit.Movement()->TargetLocation() == m_kMoveTargetLocation) kUnit.Movement()->Stop();
       m_fSetOutTime = fCurrentTime + CHECK_INTERVAL;
       return true;
     }

@@ -165,13 +165,17 @@ LC_Actor_Unit* LC_UnitScanner_NearbyEnemy::_findTargetOrForget(uint32_t& uiUnitI
   return nullptr;
 }
 
-bool LC_UnitScanner_NearbyEnemy::_scans(UnitMoveMode eMoveMode) const {
-  return eMoveMode == UMM_GROUND ? m_bScanGroundUnit : eMoveMode == UMM_AIR && m_bScanAirUnit;
+// Many look for flyers whom their blow cannot strike.
+bool LC_UnitScanner_NearbyEnemy::_strikes(UnitMoveMode eMoveMode) const {
+  const bool bScanned = eMoveMode == UMM_GROUND ? m_bScanGroundUnit : eMoveMode == UMM_AIR && m_bScanAirUnit;
+  const LC_Skill_Base* kSkill = m_kOwnerUnit->GetSkill(LC_StateDefine::ST_SKILL_1);
+  return bScanned && kSkill &&
+         std::ranges::count(kSkill->m_kSkillTargetFilterType, eMoveMode == UMM_AIR ? m_kLists.eAir : m_kLists.eGround);
 }
 
 // It may have taken to the air, or stand behind a closed wall.
 bool LC_UnitScanner_NearbyEnemy::_canGetAt(const LC_Actor_Unit& kFoe) const {
-  if (!_scans(kFoe.MoveMode())) return false;
+  if (!_strikes(kFoe.MoveMode())) return false;
   const platform::Vec3 kNearest = m_kOwnerUnit->Movement()->NearestReachable(kFoe.Position());
   return kNearest == kFoe.Position() || _reaches(kNearest, kFoe);
 }
@@ -195,7 +199,7 @@ bool LC_UnitScanner_NearbyEnemy::HasFoeInReach() const {
   LC_ActorManager_Unit::Instance()->FastLockInCircle_NoGC(
     UT_Shape_Circle(kHere, _distance()), kFound, _group(/*bFoes=*/true), /*iLockMaxCount=*/1,
     [&](const LC_Actor_Unit& kUnit) {
-      return &kUnit != m_kOwnerUnit && !kUnit.Dead() && _scans(kUnit.MoveMode()) && _accepts(kUnit) &&
+      return &kUnit != m_kOwnerUnit && !kUnit.Dead() && _strikes(kUnit.MoveMode()) && _accepts(kUnit) &&
              _reaches(kHere, kUnit);
     });
   return !kFound.empty();

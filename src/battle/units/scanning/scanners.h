@@ -85,7 +85,7 @@ public:
 
 private:
   LC_Actor_Unit* _findTargetOrForget(uint32_t& uiUnitID) const;
-  bool _scans(LC_Helper::UnitMoveMode eMoveMode) const;
+  bool _strikes(LC_Helper::UnitMoveMode eMoveMode) const;
   bool _canGetAt(const LC_Actor_Unit& kFoe) const;
   bool _reaches(platform::Vec3 kFrom, const LC_Actor_Unit& kFoe) const;
   bool _goesFor(const LC_Actor_Unit& kFoe, float& fSetOutTime) const;
