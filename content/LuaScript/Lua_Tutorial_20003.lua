@@ -12,5 +12,5 @@ return Tutorial.advice {
       "Lanterns like this one lead to him, all around the hill. Walk up to one, and it keeps the mist away.",
     })
   end,
-  atTheTroop = { "Into the mist your hero can aim nothing but the glass, so call them all and let them go first." },
+  atTheTroop = { "Into the mist your hero can aim nothing but the lens, so call them all and let them go first." },
 }
