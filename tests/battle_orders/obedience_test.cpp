@@ -182,6 +182,27 @@ TEST_F(Obedience, AMortarThatIsSentFarStillStepsBackFromWhoeverIsTooNearForIt) {
   }
 }
 
+TEST_F(Obedience, AHurtGhoulStrikesThoughHeMayNotLeaveForACorpse) {
+  for (const bool holds : {true, false}) {
+    LC_Actor_Unit& ghoul = run.spawnFriend(GHOUL, {-14, 0, 0});
+    run.settle();
+    if (holds) hold({&ghoul}, {-12, 0, 0});
+    else OrderMove(ghoul, {14, 0, 0});
+    run.wait(11);
+    LC_Actor_Unit &foe = dummy(BRUTE, ghoul.Position() + Vec3{0.9f, 0, 0}),
+                  &corpse = dummy(BRUTE, ghoul.Position() + Vec3{0, 0, 3});
+    run.frames(2);
+    corpse.SetHP(0);
+    corpse.SetCorpseRemainTime(100);
+    ghoul.SetHP(ghoul.GetUnitAttribute(UAT_MAX_HP) / 2);
+    for (int blow = 0; blow < 3; ++blow) {
+      EXPECT_TRUE(isStruck(foe, 3)) << (holds ? "holding a place" : "on his way");
+      foe.FullHP();
+    }
+    run.units().DestroyAllUnit();
+  }
+}
+
 TEST(ObedienceAtAWall, NobodyGoesOnForEverToAPlaceThatHasNoRoomForHim) {
   BattleRun run({.scenery = BattleRun::wall({12, 0, 0}, 2, 60)});
   const auto isSent = [](const LC_Actor_Unit* unit) { return unit->GetAICommand() != nullptr; };

@@ -4,6 +4,7 @@
 #include "battle/skills/states/skill_base.h"
 #include "battle/units/actor/actor.h"
 #include "battle/units/movement/movement.h"
+#include "battle/units/orders/unit_orders.h"
 #include "battle/units/registry/unit_registry.h"
 #include "core/helpers/lists.h"
 #include "core/helpers/math_helper.h"
@@ -95,11 +96,18 @@ void AI_Behavior_PendingSkill::_collectTargets(LC_Actor_Unit& kUnit) {
       m_kCache_TargetIDList.insert(m_kCache_TargetIDList.end(), kIDs->begin(), kIDs->end());
   std::erase_if(m_kCache_TargetIDList, [](uint32_t uiID) { return !Registry().FindUnit(uiID); });
 
-  // Who holds a place, or gets no nearer to his foes, keeps to those whom he reaches from where he stands.
   const auto isOutOfReach = [&](uint32_t uiID) {
     return !m_kCache_SkillBase->Reaches(kUnit.Position(), *Registry().FindUnit(uiID));
   };
-  const bool bStays = kUnit.GetAICommand() || kUnit.Movement()->IsHeldUp(/*fSentTime=*/0);
+  // A request that waits for somebody to whom the unit may not go would hold up all others.
+  const LC_AICommand_UnitBase* kOrder = kUnit.GetAICommand();
+  const auto isForbidden = [&](uint32_t uiID) {
+    return isOutOfReach(uiID) && !kOrder->CanPrepareSkillMove(Registry().FindUnit(uiID)->Position());
+  };
+  if (kOrder) std::erase_if(m_kCache_TargetIDList, isForbidden);
+
+  // Who holds a place, or gets no nearer to his foes, keeps to those whom he reaches from where he stands.
+  const bool bStays = kOrder || kUnit.Movement()->IsHeldUp(/*fSentTime=*/0);
   if (bStays && !std::ranges::all_of(m_kCache_TargetIDList, isOutOfReach))
     std::erase_if(m_kCache_TargetIDList, isOutOfReach);
 }

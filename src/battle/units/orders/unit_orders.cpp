@@ -44,7 +44,7 @@ bool LC_AICommand_UnitMove::CanPendingSkill() const {
 }
 
 bool LC_AICommand_UnitMove::UpdateLogic(LC_Actor_Unit& kUnit, float fCurrentTime) {
-  if (kUnit.IsInSkill() || !m_kTimer_Update.IsExpire()) return true;
+  if (!kUnit.CanObey() || kUnit.IsInSkill() || !m_kTimer_Update.IsExpire()) return true;
   if (ComputeLineLengthXY(kUnit.Position(), m_kMoveTargetLocation) < ARRIVED_DISTANCE) return false;
   if (CanPendingSkill()) {
     if (kUnit.HasFoeInReach()) {
