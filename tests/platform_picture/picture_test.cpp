@@ -228,6 +228,29 @@ TEST(Picture, keepsTheStillOfAFrozenWorld) {
   expectNear(capture({5, 5, 1, 1}, &copy).at(0, 0), {255, 0, 0, 255});
   stage.camera.drawOnceInto(copy);
   EXPECT_EQ(drawn, 2) << "drawing once out of turn tells nobody";
+  display().fixDensity(2);
+  expectNear(stage.shown(), {255, 0, 0, 255});
+  expectNear(middle(), {128, 128, 128, 255});
+}
+
+TEST(Picture, cutsAModelToItsWindow) {
+  Stage stage;
+  MeshDrawable& model = stage.quad("Effect", {0, 1, 0, 1}, {667, 375, 500});
+  model.object().setScale({2000, 2000, 1});
+  CanvasList list;
+  const auto pixel = [&](int x, int y) {
+    list.clear();
+    list.add(model, list.clip({Vec2{600, 300}, Vec2{900, 300}, Vec2{900, 500}, Vec2{600, 500}}));
+    showCanvas(list);
+    return stage.shown(x, y).g;
+  };
+  for (const float density : {1.0f, 2.0f}) {
+    display().fixDensity(density);
+    stage.frames(1);
+    for (const Vec2 inside : {Vec2{602, 302}, Vec2{897, 497}}) EXPECT_EQ(pixel(int(inside.x), int(inside.y)), 255);
+    for (const Vec2 outside : {Vec2{597, 400}, Vec2{902, 400}, Vec2{700, 297}, Vec2{700, 502}})
+      EXPECT_EQ(pixel(int(outside.x), int(outside.y)), 0) << outside.x << ", " << outside.y << " at " << density;
+  }
 }
 
 TEST(Picture, drawsACanvasInItsOrder) {

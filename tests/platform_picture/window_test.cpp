@@ -19,7 +19,7 @@ TEST(Window, suitsItsScreen) {
     Vec2 screen;
     float width;
   } cases[] = {
-    {{1024, 768}, 0.9f * 1024},  {{1366, 720}, 0.9f * 720 / 750 * 1334},   {{1600, 860}, 1334},
+    {{1024, 768}, 0.9f * 1024},  {{1366, 720}, 0.9f * 720 / 750 * 1334},   {{1920, 1040}, 1334},
     {{3840, 2100}, 0.7f * 3840}, {{3840, 1000}, 0.9f * 1000 / 750 * 1334},
   };
   for (const auto& [screen, width] : cases) {
@@ -34,6 +34,28 @@ TEST(Window, suitsItsScreen) {
 TEST(Window, showsColoursAsGivenWhateverTheDriverTakesThemFor) {
   WindowRun run;
   EXPECT_FALSE(glIsEnabled(GL_FRAMEBUFFER_SRGB_EXT));
+}
+
+TEST(Window, isFilledWithWholePixelsByACard) {
+  WindowRun run;
+  const struct {
+    int width, height;
+    Vec2 byCard;
+  } cases[] = {{1000, 1000, {1, 1}},
+               {1334, 750, {1, 1}},
+               {1920, 1080, {1920 / 1334.0f, 1080 / 750.0f}},
+               {3840, 2160, {2, 2}}};
+  for (const bool byCard : {false, true}) {
+    display().setDrawnByCard(byCard);
+    for (const auto& each : cases) {
+      const Vec2 before = display().density();
+      SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), each.width, each.height);
+      run.frames(1);
+      EXPECT_EQ(display().density(), before) << "the player still pulls at the window";
+      run.frames(1);
+      EXPECT_EQ(display().density(), (byCard ? each.byCard : Vec2{1, 1})) << each.width;
+    }
+  }
 }
 
 // At a share of the window's size, from its upper left.

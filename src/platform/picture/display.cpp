@@ -33,13 +33,29 @@ void Display::showIcon(const Texture& icon) {
 // room too.
 Vec2 Display::windowSizeOn(Vec2 screen) {
   constexpr float leastOfWidth = 0.7f, mostOfScreen = 0.9f;
+  constexpr float worthwhile = 1.05f;  // a picture that is enlarged by less is only blurred
   const float across = screen.x / surfaceSize.x, up = screen.y / surfaceSize.y;
-  return surfaceSize * std::min(std::max(1.0f, leastOfWidth * across), mostOfScreen * std::min(across, up));
+  const float wanted = leastOfWidth * across;
+  return surfaceSize * std::min(wanted < worthwhile ? 1 : wanted, mostOfScreen * std::min(across, up));
 }
 
+// While the player pulls at the window's edge the density stays, or all letters would be drawn anew in each frame.
 void Display::setWindowSize(int width, int height) {
+  const bool rests = width == m_windowWidth && height == m_windowHeight;
   m_windowWidth = std::max(width, 1);
   m_windowHeight = std::max(height, 1);
+  if (rests) m_density = suitableDensity();
+}
+
+// A graphics card draws every pixel of the window, up to four for a point. The processor would take as many times as
+// long for a frame: it draws one, and the picture is enlarged.
+Vec2 Display::suitableDensity() const {
+  constexpr float most = 2;
+  if (m_fixedDensity) return {*m_fixedDensity, *m_fixedDensity};
+  const Rect shown = surfaceOnWindow();
+  const Vec2 ofWindow{shown.width / width(), shown.height / height()};
+  if (!m_drawnByCard || ofWindow.x <= 1) return {1, 1};
+  return ofWindow.x < most ? ofWindow : Vec2{most, most};
 }
 
 Rect Display::surfaceOnWindow() const {

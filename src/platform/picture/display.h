@@ -1,8 +1,13 @@
-// The surface that the game draws on, always of the same size, and the window that shows it, scaled by the largest
-// factor that fits, centred, with black bars.
+// The surface that the game draws on, always 1334 x 750 points, and the window that shows it, as large as fits,
+// centred, with black bars.
+//
+// How many pixels a point has is the drawing's own affair: all that the game reckons with, and every picture that it
+// takes of the surface, is in points.
 #pragma once
 
 #include "platform/ground/system/input.h"
+
+#include <optional>
 
 namespace platform {
 
@@ -22,10 +27,18 @@ public:
   bool shows(Vec2 windowPoint) const;         // the surface there, not a black bar
   void setWindowSize(int width, int height);  // by the window's events
   Rect surfaceOnWindow() const;               // where the surface shows, in whole window pixels, origin lower left
+
+  Vec2 density() const { return m_density; }                    // pixels for each point, across and up
+  void setDrawnByCard(bool byCard) { m_drawnByCard = byCard; }  // by the painter
+  void fixDensity(float density) { m_fixedDensity = density; }  // for tests, from the next frame on
 private:
   void showFullScreen(bool);
+  Vec2 suitableDensity() const;
   bool m_fullScreen = false, m_playerHasChosen = false;
   int m_windowWidth = width(), m_windowHeight = height();
+  bool m_drawnByCard = false;
+  Vec2 m_density{1, 1};
+  std::optional<float> m_fixedDensity;
 };
 Display& display();
 

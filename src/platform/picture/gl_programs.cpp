@@ -76,7 +76,7 @@ vec3 fogged(vec3 c) {
 // where the picture, drawn a quarter as large, no longer covers all.
 vec3 onRedPaper(vec3 ink) {
   float light = min(ink.r, min(ink.g, ink.b));
-  float inside = smoothstep(0.78, 0.97, texture(picture, at, 2.0).a);
+  float inside = smoothstep(0.78, 0.97, texture(picture, at, 2.0 + fogRange.z).a);
   return mix(vec3(0.36, 0.02, 0.04), ink * mix(vec3(1), vec3(1.0, 0.78, 0.66), light * light), inside);
 }
 #endif

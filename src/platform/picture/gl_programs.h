@@ -12,7 +12,7 @@ struct SceneValues {
   Color ambient, sun;
   Vec4 towardsSun;  // w: 1 while it casts shadows
   Color figureLight, terrainLight, fog;
-  Vec4 fogRange;  // x: the height without fog, y: 1 / thickness, 0 for none
+  Vec4 fogRange;  // x: the height without fog, y: 1 / thickness, 0 for none; z: the density as a power of 2
   Vec4 veil;      // of the fog of war: x, z of its corner; 1 / width, 1 / depth
 };
 

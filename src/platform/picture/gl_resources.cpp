@@ -1,7 +1,9 @@
 #include "platform/picture/gl_resources.h"
 
+#include "platform/picture/display.h"
 #include "platform/picture/vertex.h"
 
+#include <cmath>
 #include <cstddef>
 
 namespace platform {
@@ -31,37 +33,62 @@ GlName::~GlName() {
   }
 }
 
-GLuint GlTextures::bind(const Texture& shown) {
+PixelSize GlTextures::sizeOf(const Texture& texture) {
+  if (!texture.drawnInto()) return {texture.width(), texture.height()};
+  const Vec2 density = display().density();
+  return {static_cast<int>(std::lround(texture.width() * density.x)),
+          static_cast<int>(std::lround(texture.height() * density.y))};
+}
+
+void GlTextures::make(Texture& texture) const {
+  const PixelSize size = sizeOf(texture);
+  texture.m_device = std::make_shared<DeviceTexture>(GlName(GlName::texture, m_context), size);
+  glBindTexture(GL_TEXTURE_2D, texture.m_device->name);
+  const int levels = texture.m_keepsSmaller ? 4 : 1;
+  glTexStorage2D(GL_TEXTURE_2D, levels, GL_RGBA8, size.width, size.height);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, levels - 1);
+  if (!texture.drawnInto()) return;
+  const Image clear(size.width, size.height);
+  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, size.width, size.height, GL_RGBA, GL_UNSIGNED_BYTE, clear.pixels.data());
+  texture.m_changedFrom = texture.m_changedTo = 0;
+}
+
+const DeviceTexture& GlTextures::bind(const Texture& shown) {
   Texture& texture = const_cast<Texture&>(shown);  // only what the device keeps changes
   const Image& image = texture.m_image;
-  if (!texture.m_device) {
-    texture.m_device = std::make_shared<DeviceTexture>(GlName(GlName::texture, m_context));
-    glBindTexture(GL_TEXTURE_2D, texture.m_device->name);
-    const int levels = texture.m_keepsSmaller ? 4 : 1;
-    glTexStorage2D(GL_TEXTURE_2D, levels, GL_RGBA8, image.width, image.height);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, levels - 1);
-  }
+  if (!texture.m_device) make(texture);
   glBindTexture(GL_TEXTURE_2D, texture.m_device->name);
-  if (texture.m_changedFrom == texture.m_changedTo) return texture.m_device->name;
+  if (texture.m_changedFrom == texture.m_changedTo) return *texture.m_device;
   glTexSubImage2D(GL_TEXTURE_2D, 0, 0, texture.m_changedFrom, image.width, texture.m_changedTo - texture.m_changedFrom,
                   GL_RGBA, GL_UNSIGNED_BYTE, &image.pixels[size_t(texture.m_changedFrom) * image.width]);
   if (texture.m_keepsSmaller) glGenerateMipmap(GL_TEXTURE_2D);
   texture.m_changedFrom = texture.m_changedTo = 0;
-  return texture.m_device->name;
+  return *texture.m_device;
+}
+
+bool GlTextures::dropOutgrown(Texture& texture) const {
+  if (!texture.m_device || texture.m_device->size == sizeOf(texture)) return false;
+  texture.m_device.reset();
+  return true;
+}
+
+GLuint GlTargets::freshFramebuffer(Target& target) {
+  if (m_textures.dropOutgrown(*target.texture())) target.m_device.reset();
+  return framebuffer(target);
 }
 
 GLuint GlTargets::framebuffer(Target& target) {
   if (target.m_device) return target.m_device->framebuffer;
-  const GLuint picture = m_textures.bind(*target.texture());
+  const DeviceTexture& picture = m_textures.bind(*target.texture());
   target.m_device = std::make_shared<Target::Device>();
   Target::Device& device = *target.m_device;
   device.framebuffer = GlName(GlName::framebuffer, m_context);
   glBindFramebuffer(GL_FRAMEBUFFER, device.framebuffer);
-  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, picture, 0);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, picture.name, 0);
   if (target.depthBits() > 0) {
     device.depth = GlName(GlName::renderbuffer, m_context);
     glBindRenderbuffer(GL_RENDERBUFFER, device.depth);
-    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, target.width(), target.height());
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, picture.size.width, picture.size.height);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, device.depth);
   }
   return device.framebuffer;

@@ -40,8 +40,13 @@ private:
   std::weak_ptr<const bool> m_context;
 };
 
+struct PixelSize {
+  int width = 0, height = 0;
+  bool operator==(const PixelSize&) const = default;
+};
 struct DeviceTexture {
   GlName name;
+  PixelSize size;
 };
 struct DeviceMesh {
   GlName corners, indices, array;
@@ -51,18 +56,25 @@ struct Target::Device {
   GlName framebuffer, depth;
 };
 
+// A target's size is in points. On the device it has the density that the display had when it was last drawn anew.
 class GlTextures {
 public:
   explicit GlTextures(GlContextToken context) : m_context(std::move(context)) {}
-  GLuint bind(const Texture&);  // to the active unit, with its latest pixels
+  const DeviceTexture& bind(const Texture&);  // to the active unit, with its latest pixels
+  bool dropOutgrown(Texture&) const;          // true: it had another density
+
 private:
+  static PixelSize sizeOf(const Texture&);
+  void make(Texture&) const;
   GlContextToken m_context;
 };
 
 class GlTargets {
 public:
   GlTargets(GlContextToken context, GlTextures& textures) : m_context(std::move(context)), m_textures(textures) {}
-  GLuint framebuffer(Target&);
+  GLuint framebuffer(Target&);       // to be read, or drawn upon
+  GLuint freshFramebuffer(Target&);  // to be covered wholly
+  PixelSize size(const Target& target) { return m_textures.bind(*target.texture()).size; }
 
 private:
   GlContextToken m_context;

@@ -1,6 +1,7 @@
 #include "platform/picture/glyphs.h"
 
 #include "platform/ground/system/run.h"
+#include "platform/picture/display.h"
 #include "platform/picture/typefaces.h"
 
 #include <cmath>
@@ -41,12 +42,14 @@ public:
 
 private:
   GlyphPicture drawn(const GlyphKey&, float size);
+  void followDisplay();
 
   const bool m_draws = Run::current()->settings().show != Show::Nothing;
   std::vector<PlacedSign> m_signs;
   std::unordered_map<GlyphKey, GlyphPicture, GlyphKeyHash> m_pictures;
   TextureRef m_page;
   int m_x = 0, m_y = 0, m_rowHeight = 0;
+  Vec2 m_density = display().density();
 };
 
 void GlyphBook::shape(std::string_view text, const TextStyle& style, std::vector<ShapedGlyph>& glyphs) {
@@ -57,11 +60,20 @@ void GlyphBook::shape(std::string_view text, const TextStyle& style, std::vector
                       sign.advance * style.size});
 }
 
+// Whoever still shows a picture of another density holds its page.
+void GlyphBook::followDisplay() {
+  if (m_density == display().density()) return;
+  m_density = display().density();
+  m_pictures.clear();
+  m_page = nullptr;
+}
+
 const GlyphPicture& GlyphBook::picture(const ShapedGlyph& glyph, const TextStyle& style) {
-  const float fraction = glyph.x - std::floor(glyph.x);
-  const GlyphKey key{glyph.font, cut<int>(style.size * 64), cut<int>(fraction * shifts), glyph.glyph};
+  followDisplay();
+  const float size = style.size * m_density.y, x = glyph.x * m_density.x;
+  const GlyphKey key{glyph.font, cut<int>(size * 64), cut<int>((x - std::floor(x)) * shifts), glyph.glyph};
   if (const auto present = m_pictures.find(key); present != m_pictures.end()) return present->second;
-  return m_pictures.emplace(key, m_draws ? drawn(key, style.size) : GlyphPicture{}).first->second;
+  return m_pictures.emplace(key, m_draws ? drawn(key, size) : GlyphPicture{}).first->second;
 }
 
 GlyphPicture GlyphBook::drawn(const GlyphKey& key, float size) {
@@ -82,9 +94,10 @@ GlyphPicture GlyphBook::drawn(const GlyphKey& key, float size) {
       piece.at(x, shape.height - 1 - y) = {255, 255, 255, shape.coverage[size_t(y) * shape.width + x]};
   m_page->put(piece, m_x, m_y);
   const float width = shape.width, height = shape.height;
-  GlyphPicture picture{m_page,
-                       {float(shape.left), shape.top - height, width, height},
-                       {m_x / float(pageSize), m_y / float(pageSize), width / pageSize, height / pageSize}};
+  GlyphPicture picture{
+    m_page,
+    {shape.left / m_density.x, (shape.top - height) / m_density.y, width / m_density.x, height / m_density.y},
+    {m_x / float(pageSize), m_y / float(pageSize), width / pageSize, height / pageSize}};
   m_x += shape.width + 1;
   m_rowHeight = std::max(m_rowHeight, shape.height);
   return picture;

@@ -1,7 +1,7 @@
 // Text as glyphs: shaping, measuring, and the pictures of glyphs. Labels and sprites use the same fonts.
 //
 // The text face is EB Garamond; letters and signs that it lacks come from Symbola and, for Hebrew, from Ezra SIL.
-// Sizes are in pixels of the surface. Measures come from the fonts and are the same with and without a picture.
+// Sizes are in points of the surface. Measures come from the fonts and are the same with and without a picture.
 #pragma once
 
 #include "platform/ground/basics/mathematics.h"
@@ -36,11 +36,11 @@ struct ShapedGlyph {
 void shapeText(std::string_view utf8, const TextStyle&, std::vector<ShapedGlyph>& glyphs);
 float textWidth(std::string_view utf8, const TextStyle&);
 
-// A glyph's picture: white with the shape in its alpha, so that the vertex colour gives the ink. The picture's
-// rectangle is relative to the glyph's place; add the two and round x and y down to whole pixels to keep it sharp.
+// A glyph's picture: white with the shape in its alpha, so that the vertex colour gives the ink. It has the display's
+// density: after a change of that, ask anew.
 struct GlyphPicture {
   TextureRef texture;  // none: nothing to draw (a blank)
-  Rect place;
+  Rect place;          // seen from the glyph's, once that is rounded down to a whole pixel to keep it sharp
   Rect onTexture;
 };
 const GlyphPicture& glyphPicture(const ShapedGlyph&, const TextStyle&);

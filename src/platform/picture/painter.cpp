@@ -34,9 +34,10 @@ public:
   void endFrame() override;
   void copyPicture(const Texture* from, Target& to) override;
   void drawOver(Target&, const Material&, Rect area) override;
-  Image capture(Rect area, const Target* from) override;
+  Image capture(Rect area, const Target* from, float density) override;
 
 private:
+  void beginDrawing(GLuint framebuffer, const Target&);
   void drawShadows(const View&, const Sun&, std::span<const Stage::Actor>);
   void makeShadowMap(int size);
   void describeScene();
@@ -68,6 +69,7 @@ private:
   std::optional<Target> m_plain, m_glow;  // made for the first picture with effects
   GlName m_shadowMap, m_shadowFramebuffer;
   int m_shadowSize = 0;
+  Vec2 m_density{1, 1};  // of what is just being drawn into
   SceneValues m_scene;
   Strokes m_strokes;
 };
@@ -79,7 +81,9 @@ GlPainter::GlPainter(Show show) : m_window(show) {
   describeCorners();
   // Between two smaller copies of a picture lies a line across the field, unless they are mixed. That would take the
   // processor a fifth longer for a frame.
-  const GLint smaller = processorDraws() ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR;
+  const bool byProcessor = processorDraws();
+  display().setDrawnByCard(!byProcessor);
+  const GLint smaller = byProcessor ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR;
   for (int i = 0; i < 4; ++i) {
     const GLint edge = i & Repeated ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     glSamplerParameteri(m_samplers[i], GL_TEXTURE_WRAP_S, edge);
@@ -99,7 +103,7 @@ GlPainter::GlPainter(Show show) : m_window(show) {
 // ---- A frame
 
 void GlPainter::beginFrame() {
-  glBindFramebuffer(GL_FRAMEBUFFER, m_targets.framebuffer(m_surface));
+  glBindFramebuffer(GL_FRAMEBUFFER, m_targets.freshFramebuffer(m_surface));
   glDepthMask(GL_TRUE);
   glClearColor(0, 0, 0, 1);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
@@ -108,11 +112,12 @@ void GlPainter::beginFrame() {
 void GlPainter::endFrame() {
   if (!m_window.visible()) return;
   const Rect shown = display().surfaceOnWindow();
+  const PixelSize size = m_targets.size(m_surface);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
   glClearColor(0, 0, 0, 1);
   glClear(GL_COLOR_BUFFER_BIT);
   glBindFramebuffer(GL_READ_FRAMEBUFFER, m_targets.framebuffer(m_surface));
-  glBlitFramebuffer(0, 0, m_surface.width(), m_surface.height(), cut<GLint>(shown.x), cut<GLint>(shown.y),
+  glBlitFramebuffer(0, 0, size.width, size.height, cut<GLint>(shown.x), cut<GLint>(shown.y),
                     cut<GLint>(shown.x + shown.width), cut<GLint>(shown.y + shown.height), GL_COLOR_BUFFER_BIT,
                     GL_LINEAR);
   m_window.showPicture();
@@ -124,18 +129,25 @@ void GlPainter::draw(const Turn& turn, std::span<const Stage::Actor> actors,
   const Suns& suns = single<Suns>();
   const bool shaded = turn.worldCanvases && !suns.empty() && suns.front()->shadows == SunShadows::Hard;
   if (shaded) drawShadows(turn.view, *suns.front(), actors);
-  describeScene();
 
   Target& target = turn.target ? *turn.target : m_surface;
-  glBindFramebuffer(GL_FRAMEBUFFER, m_targets.framebuffer(target));
-  glViewport(0, 0, target.width(), target.height());
+  const bool clearsAll = turn.clears == CameraClears::Everything;
+  beginDrawing(clearsAll ? m_targets.freshFramebuffer(target) : m_targets.framebuffer(target), target);
+  describeScene();
   glDepthMask(GL_TRUE);
   glClearColor(turn.background.r, turn.background.g, turn.background.b, turn.background.a);
-  glClear(turn.clears == CameraClears::Everything ? GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT : GL_DEPTH_BUFFER_BIT);
+  glClear(clearsAll ? GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT : GL_DEPTH_BUFFER_BIT);
 
   m_strokes.compose(turn, actors, canvases);
   drawStrokes(false, shaded);
   if (turn.bloom || turn.grading) applyEffects(turn, target);
+}
+
+void GlPainter::beginDrawing(GLuint framebuffer, const Target& target) {
+  const auto [width, height] = m_targets.size(target);
+  m_density = {float(width) / target.width(), float(height) / target.height()};
+  glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+  glViewport(0, 0, width, height);
 }
 
 // ---- Effects on the whole picture
@@ -165,8 +177,7 @@ void GlPainter::applyEffects(const Turn& turn, Target& target) {
 }
 
 void GlPainter::cover(Target& target, Program kind, const Texture& picture, Vec4 values) {
-  glBindFramebuffer(GL_FRAMEBUFFER, m_targets.framebuffer(target));
-  glViewport(0, 0, target.width(), target.height());
+  beginDrawing(m_targets.freshFramebuffer(target), target);
   glDisable(GL_BLEND);
   glDisable(GL_DEPTH_TEST);
   program(kind).use();
@@ -193,7 +204,8 @@ void GlPainter::describeScene() {
   m_scene.terrainLight = {terrain.r * amount, terrain.g * amount, terrain.b * amount, 1};
   m_scene.fog = values.getColor("g_ColorHeightFog");
   const float thickness = values.getFloat("g_HeighFog_Height");
-  m_scene.fogRange = {values.getFloat("g_HeighFog_StartY") + thickness, thickness > 0 ? 1 / thickness : 0, 0, 0};
+  m_scene.fogRange = {values.getFloat("g_HeighFog_StartY") + thickness, thickness > 0 ? 1 / thickness : 0,
+                      std::log2(m_density.y), 0};
 
   const float cell = values.getFloat("_Scale");
   const Vec2 size{values.getFloat("_LevelWidth") * cell, values.getFloat("_LevelHeight") * cell};
@@ -336,9 +348,10 @@ void GlPainter::drawStroke(const Strokes::Stroke& stroke, const GlProgram& progr
   program.setShine(stroke.shine);
   bindPicture(stroke.texture, stroke.repeats);
   if (stroke.window) {
-    const Rect w = *stroke.window;
+    const Vec2 corner = Vec2{stroke.window->x, stroke.window->y} * m_density;
+    const Vec2 size = stroke.window->size() * m_density;
     glEnable(GL_SCISSOR_TEST);
-    glScissor(cut<GLint>(w.x), cut<GLint>(w.y), cut<GLint>(w.width), cut<GLint>(w.height));
+    glScissor(cut<GLint>(corner.x), cut<GLint>(corner.y), cut<GLint>(size.x), cut<GLint>(size.y));
   }
   if (stroke.mesh) {
     program.setPlace(stroke.place);
@@ -362,19 +375,19 @@ void GlPainter::drawStroke(const Strokes::Stroke& stroke, const GlProgram& progr
 // ---- Finished pictures
 
 void GlPainter::copyPicture(const Texture* from, Target& to) {
-  const GLuint target = m_targets.framebuffer(to);
-  const Texture& source = from ? *from : *m_surface.texture();
+  const GLuint target = m_targets.freshFramebuffer(to);
+  const PixelSize size = m_targets.size(to);
+  const DeviceTexture& source = m_textures.bind(from ? *from : *m_surface.texture());
   GlName reader(GlName::framebuffer, m_context);
   glBindFramebuffer(GL_READ_FRAMEBUFFER, reader);
-  glFramebufferTexture2D(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, m_textures.bind(source), 0);
+  glFramebufferTexture2D(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, source.name, 0);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target);
-  glBlitFramebuffer(0, 0, source.width(), source.height(), 0, 0, to.width(), to.height(), GL_COLOR_BUFFER_BIT,
+  glBlitFramebuffer(0, 0, source.size.width, source.size.height, 0, 0, size.width, size.height, GL_COLOR_BUFFER_BIT,
                     GL_LINEAR);
 }
 
 void GlPainter::drawOver(Target& target, const Material& material, Rect area) {
-  glBindFramebuffer(GL_FRAMEBUFFER, m_targets.framebuffer(target));
-  glViewport(0, 0, target.width(), target.height());
+  beginDrawing(m_targets.framebuffer(target), target);
   m_scene.toClip = {};
   describeScene();
   m_strokes.begin({}, false);
@@ -382,14 +395,27 @@ void GlPainter::drawOver(Target& target, const Material& material, Rect area) {
   drawStrokes(false, false);
 }
 
-Image GlPainter::capture(Rect area, const Target* from) {
-  Image image(cut<int>(area.width), cut<int>(area.height), {0, 0, 0, 255});
+Image GlPainter::capture(Rect area, const Target* from, float density) {
+  const auto pixels = [density](float points) { return cut<int>(points * density); };
+  Image image(pixels(area.width), pixels(area.height), {0, 0, 0, 255});
   Target& source = from ? const_cast<Target&>(*from) : m_surface;  // only what the device keeps changes
-  const int x = cut<int>(area.x), y = cut<int>(area.y);
+  const PixelSize all{pixels(source.width()), pixels(source.height())};
+  const int x = pixels(area.x), y = pixels(area.y);
   const int left = std::max(x, 0), low = std::max(y, 0);
-  const int right = std::min(x + image.width, source.width()), high = std::min(y + image.height, source.height());
+  const int right = std::min(x + image.width, all.width), high = std::min(y + image.height, all.height);
   if (right <= left || high <= low) return image;
+
   glBindFramebuffer(GL_FRAMEBUFFER, m_targets.framebuffer(source));
+  const PixelSize drawn = m_targets.size(source);
+  const GlName scaled(GlName::framebuffer, m_context), scaledPixels(GlName::renderbuffer, m_context);
+  if (drawn != all) {
+    glBindRenderbuffer(GL_RENDERBUFFER, scaledPixels);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, all.width, all.height);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, scaled);
+    glFramebufferRenderbuffer(GL_DRAW_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, scaledPixels);
+    glBlitFramebuffer(0, 0, drawn.width, drawn.height, 0, 0, all.width, all.height, GL_COLOR_BUFFER_BIT, GL_LINEAR);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, scaled);
+  }
   glPixelStorei(GL_PACK_ROW_LENGTH, image.width);
   glReadPixels(left, low, right - left, high - low, GL_RGBA, GL_UNSIGNED_BYTE, &image.at(left - x, low - y));
   glPixelStorei(GL_PACK_ROW_LENGTH, 0);

@@ -36,7 +36,7 @@ public:
 
   virtual void copyPicture(const Texture* from, Target& to) = 0;
   virtual void drawOver(Target&, const Material&, Rect area) = 0;
-  virtual Image capture(Rect area, const Target* from) = 0;
+  virtual Image capture(Rect area, const Target* from, float density) = 0;
 };
 
 }  // namespace platform

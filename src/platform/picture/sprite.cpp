@@ -124,7 +124,8 @@ int widthFor(const std::vector<Drawing>& drawings) {
 }
 
 // Several scribes share the work; each draws into places of its own. The large ones come first, so that all end
-// together.
+// together. A sprite has one pixel for each of its points, however fine the display is: with four, the start of the
+// game would take three times as long.
 void drawAll(const std::vector<Drawing>& drawings, const std::vector<Place>& places, Image& sheet) {
   const std::vector<int> order = tallestFirst(drawings);
   std::atomic<size_t> next = 0;

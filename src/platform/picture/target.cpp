@@ -24,10 +24,10 @@ void drawOver(Target& target, const Material& material, Rect area) {
   if (Painter* present = painter()) present->drawOver(target, material, area);
 }
 
-Image capture(Rect area, const Target* from) {
-  const int width = cut<int>(area.width), height = cut<int>(area.height);
+Image capture(Rect area, const Target* from, float density) {
+  const int width = cut<int>(area.width * density), height = cut<int>(area.height * density);
   if (width <= 0 || height <= 0) return {};
-  if (Painter* present = painter()) return present->capture(area, from);
+  if (Painter* present = painter()) return present->capture(area, from, density);
   return Image(width, height, {0, 0, 0, 255});
 }
 

@@ -1,4 +1,5 @@
-// Pictures that cameras draw into, and what can be done with a finished one.
+// Pictures that cameras draw into, and what can be done with a finished one. They are measured in points, and are as
+// fine as the display.
 #pragma once
 
 #include "platform/picture/material.h"
@@ -26,7 +27,8 @@ using TargetRef = std::shared_ptr<Target>;
 
 void copyPicture(const Texture* from, Target& to);                  // none: what the display shows
 void drawOver(Target&, const Material&, Rect area = {0, 0, 1, 1});  // one quad; the area in shares of the picture
-// Part of a picture, none: the display's. Without a picture device it is black and opaque.
-Image capture(Rect area, const Target* from = nullptr);
+// Part of a picture, none: the display's, with a pixel for each point or with more. Without a picture device it is
+// black and opaque.
+Image capture(Rect area, const Target* from = nullptr, float density = 1);
 
 }  // namespace platform

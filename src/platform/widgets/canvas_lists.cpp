@@ -1,5 +1,6 @@
 #include "platform/ground/system/run.h"
 #include "platform/picture/canvas_list.h"
+#include "platform/picture/display.h"
 #include "platform/picture/stage.h"
 #include "platform/widgets/interface.h"
 #include "platform/widgets/visuals.h"
@@ -154,7 +155,10 @@ void CanvasLists::add(Visual& visual, const Way& way) {
 
   const Standing& at = way.standing;
   Vec3 origin = at.origin;
-  if (look.quads.sharp && m_onScreen && upright(at)) origin = {std::round(origin.x), std::round(origin.y), 0};
+  if (look.quads.sharp && m_onScreen && upright(at)) {
+    const auto [across, up] = display().density();
+    origin = {std::round(origin.x * across) / across, std::round(origin.y * up) / up, 0};
+  }
   for (const Quads::Run& run : look.quads.runs()) {
     m_list->use(run.texture, visual.material, way.clip, visual.material ? around(at, at.rect()) : Rect{});
     const std::span<Vertex> corners = m_list->quads(run.count / 4);

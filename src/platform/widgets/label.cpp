@@ -1,6 +1,7 @@
 #include "platform/widgets/label.h"
 
 #include "platform/ground/description/class_registration.h"
+#include "platform/picture/display.h"
 #include "platform/widgets/rich_text.h"
 
 #include <cmath>
@@ -107,7 +108,9 @@ float Label::preferredHeight() const {
   return std::ceil(static_cast<float>(set(area().width).lines.size()) * measureFont(style()).lineHeight);
 }
 
-bool Label::changed() const { return align != m_builtAlign || set(m_builtWidth).version != m_builtVersion; }
+bool Label::changed() const {
+  return align != m_builtAlign || display().density() != m_builtDensity || set(m_builtWidth).version != m_builtVersion;
+}
 
 void Label::build(Quads& quads) {
   m_builtAlign = align;
@@ -116,6 +119,7 @@ void Label::build(Quads& quads) {
   const Set& set = this->set(room.width);
   m_builtWidth = room.width;
   m_builtVersion = set.version;
+  m_builtDensity = display().density();
   if (set.lines.empty()) return;
 
   const TextMeasure font = measureFont(set.style);
@@ -123,16 +127,18 @@ void Label::build(Quads& quads) {
   const Vec2 share = shareOf(align);
   const float top = room.y + (room.height - height) * share.y + height;
   float baseLine = top - (font.lineHeight - font.ascent - font.descent) * 0.5f - font.ascent;
+  const auto [across, up] = m_builtDensity;
+  const auto wholePixel = [](float points, float density) { return std::floor(points * density) / density; };
   for (const Line& line : set.lines) {
-    const float left = std::round(room.x + (room.width - line.width) * share.x);
+    const float left = std::round((room.x + (room.width - line.width) * share.x) * across) / across;
     for (int i = line.firstGlyph; i < line.firstGlyph + line.glyphs; ++i) {
       const ShapedGlyph& glyph = set.glyphs[static_cast<size_t>(i)];
       const GlyphPicture& picture = glyphPicture(glyph, set.style);
       if (!picture.texture) continue;
       const std::optional<Color>& tagged = set.colors[static_cast<size_t>(i)];
       const Color ink = tagged ? tagged->withAlpha(tagged->a * color.a) : color;
-      const Rect place{left + std::floor(glyph.x) + picture.place.x,  // its fraction is drawn into the picture
-                       std::floor(baseLine + glyph.y) + picture.place.y, picture.place.width, picture.place.height};
+      const Rect place{left + wholePixel(glyph.x, across) + picture.place.x,  // the fraction is drawn into the picture
+                       wholePixel(baseLine + glyph.y, up) + picture.place.y, picture.place.width, picture.place.height};
       quads.use(picture.texture);
       quads.add(place, picture.onTexture, toColor8(ink));
     }

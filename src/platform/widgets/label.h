@@ -10,7 +10,7 @@ namespace platform {
 class Label : public Visual {
 public:
   std::string text;
-  float size = 24;  // in pixels, as typefaces are measured
+  float size = 24;  // in points, as typefaces are measured
   bool bold = false, italic = false;
   bool capitals = false;        // drawn in capitals, however it is written
   Align align = Align::Centre;  // of the text in its rectangle
@@ -45,6 +45,7 @@ private:
   Align m_builtAlign = Align::Centre;
   float m_builtWidth = 0;
   int m_builtVersion = 0;
+  Vec2 m_builtDensity;
 };
 
 }  // namespace platform
