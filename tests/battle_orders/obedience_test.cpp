@@ -98,6 +98,18 @@ TEST_F(Obedience, WhoStrikesOnlyTheGroundIsNotHeldUpByAFlyer) {
   }
 }
 
+TEST_F(Obedience, HoweverOftenHeIsSentAtAFlyerASoldierFightsThoseBesideHim) {
+  LC_Actor_Unit &unit = run.spawnFriend(MILITIA), &hawk = dummy(HAWK, {4, 0, 0}), &brute = dummy(BRUTE, {-0.8f, 0, 0});
+  run.settle();
+  for (int second = 0; second < 12; ++second) {
+    OrderAttack(unit, hawk);
+    run.wait(1);
+    brute.FullHP();
+    EXPECT_LT(unit.Position().x, 0.5f);
+  }
+  EXPECT_TRUE(isStruck(brute, 3));
+}
+
 TEST_F(Obedience, WhoStrikesTheFoeHeWasSentAtFollowsHimPastOthers) {
   for (const int type : {MILITIA, BRUTE}) {
     LC_Actor_Unit& unit = run.spawnFriend(type);

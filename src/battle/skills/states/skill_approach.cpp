@@ -14,6 +14,7 @@
 #include "platform/ground/objects/scene_object.h"
 #include "platform/picture/camera.h"
 
+#include <algorithm>
 #include <cmath>
 
 using platform::gameRandom;
@@ -53,6 +54,12 @@ bool LC_Skill_Base::Reaches(Vec3 kFrom, const LC_Actor_Unit& kTarget) const {
   const Vec3 kTargetAt = kTarget.Position();
   if (UT_Math::ComputeLineLengthXY(kFrom, kTargetAt) > ReachOf(kTarget)) return false;
   return !m_bPrepare_Moving_Block || !RD_Helper::CheckSceneBlock(kFrom, kTargetAt);
+}
+
+bool LC_Skill_Base::StrikesFoes(LC_Helper::UnitMoveMode eMoveMode) const {
+  using enum LC_UnitFilterMap::FilterType;
+  if (eMoveMode == LC_Helper::UMM_AIR) return std::ranges::count(m_kSkillTargetFilterType, FT_ENEMY_AIR);
+  return eMoveMode == LC_Helper::UMM_GROUND && std::ranges::count(m_kSkillTargetFilterType, FT_ENEMY_GROUND);
 }
 
 float LC_Skill_Melee_LockLocation::ReachOf(const LC_Actor_Unit&) const { return m_fMaxDistance + _unit()->Radius(); }

@@ -11,6 +11,7 @@
 
 #include "battle/units/scanning/filter_map.h"
 #include "battle/units/states/actor_state.h"
+#include "core/shared/shared_rules.h"
 #include "platform/ground/basics/mathematics.h"
 #include "presentation/models/animation_name.h"
 
@@ -73,7 +74,8 @@ public:
   virtual std::string_view GetSkillDescript() const { return "技能基类，不能直接使用"; }
   // While the request waits, the unit may have been sent to a better place.
   virtual int PrepareExecuteSkill(const LC_SkillPendingEntry& /*kPendingEntry*/) { return PREPARE_EXECUTE; }
-  void SetOutAnew() { m_fLastPrepareMoveTime = 0; }  // the next question gives the unit a new goal
+  void SetOutAnew() { m_fLastPrepareMoveTime = 0; }           // the next question gives the unit a new goal
+  bool StrikesFoes(LC_Helper::UnitMoveMode eMoveMode) const;  // who move like that
   // Whether a unit that stood there could use it on the target, and how far the two may be from each other for that.
   bool Reaches(platform::Vec3 kFrom, const LC_Actor_Unit& kTarget) const;
   virtual float ReachOf(const LC_Actor_Unit& /*kTarget*/) const { return m_fMaxDistance; }

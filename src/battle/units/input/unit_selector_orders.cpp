@@ -1,6 +1,7 @@
 #include "battle/units/input/unit_selector.h"
 
 #include "battle/skills/hero/hero_skill_manager.h"
+#include "battle/skills/states/skill_base.h"
 #include "battle/units/actor/unit_look.h"
 #include "battle/units/input/tap_orders.h"
 #include "battle/units/movement/movement.h"
@@ -125,9 +126,11 @@ void ReportHeroSkill(int iSkillTypeID) {
 
 }  // namespace
 
+// Whoever cannot strike the target goes along with the others, but not out of a fight.
 void OrderAttack(LC_Actor_Unit& kUnit, const LC_Actor_Unit& kTarget) {
   for (LC_UnitScanner_Base* kScanner : kUnit.GetUnitScannerList()) kScanner->AddManulUnit(kTarget, /*bForce*/ true);
   kUnit.ClearAICommand();
+  if (kUnit.HasFoeInReach() && !kUnit.GetSkill(LC_StateDefine::ST_SKILL_1)->StrikesFoes(kTarget.MoveMode())) return;
   kUnit.ManulPendingAttackSkill(kTarget);
 }
 

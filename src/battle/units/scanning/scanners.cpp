@@ -169,8 +169,7 @@ LC_Actor_Unit* LC_UnitScanner_NearbyEnemy::_findTargetOrForget(uint32_t& uiUnitI
 bool LC_UnitScanner_NearbyEnemy::_strikes(UnitMoveMode eMoveMode) const {
   const bool bScanned = eMoveMode == UMM_GROUND ? m_bScanGroundUnit : eMoveMode == UMM_AIR && m_bScanAirUnit;
   const LC_Skill_Base* kSkill = m_kOwnerUnit->GetSkill(LC_StateDefine::ST_SKILL_1);
-  return bScanned && kSkill &&
-         std::ranges::count(kSkill->m_kSkillTargetFilterType, eMoveMode == UMM_AIR ? m_kLists.eAir : m_kLists.eGround);
+  return bScanned && kSkill && kSkill->StrikesFoes(eMoveMode);
 }
 
 // It may have taken to the air, or stand behind a closed wall.
