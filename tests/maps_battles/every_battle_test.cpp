@@ -90,12 +90,26 @@ std::vector<int> RebellionsOf(const Logic& kLogic) {
   return kIDs;
 }
 
-void ExpectBriefThatTellsHowMany(const Logic& kLogic) {
+std::vector<UI_Com_MapLogic_FightConditionBrief_Entry*> GoalsOnTheSheet() {
   const SceneObject& kHud = UI_Manager::Instance()->GetUISystem(UI_SYSTEM_MAPLOGIC)->object();
-  const auto kEntries = kHud.findBelow<UI_Com_MapLogic_FightConditionBrief_Entry>();
-  EXPECT_EQ(kEntries.size(), kLogic.GetFightConditionList().size());
-  for (const auto* kEntry : kEntries)
+  return kHud.findBelow<UI_Com_MapLogic_FightConditionBrief_Entry>();
+}
+
+void ExpectBriefThatTellsHowMany(const Logic& kLogic) {
+  EXPECT_EQ(GoalsOnTheSheet().size(), kLogic.GetFightConditionList().size());
+  for (const auto* kEntry : GoalsOnTheSheet())
     EXPECT_THAT(kEntry->m_kText_Descript->text, testing::Not(testing::HasSubstr("/0")));
+}
+
+// Also in its corner, where the sheet is small.
+void ExpectGoalsThatCanBeRead() {
+  constexpr float LEAST_LETTERS = 12;  // on the screen
+  for (const auto* kEntry : GoalsOnTheSheet()) {
+    const Label& kText = *kEntry->m_kText_Descript;
+    const Mat4& kPlace = kText.object().worldMatrix();
+    EXPECT_GE(kText.size * length(kPlace.point({0, 1, 0}) - kPlace.point({})), LEAST_LETTERS - 0.01f) << kText.text;
+    EXPECT_LE(kText.preferredHeight(), rectOf(kText.object())->size().y) << kText.text;
+  }
 }
 
 }  // namespace
@@ -176,10 +190,12 @@ TEST_P(EveryBattle, HasASoundBriefAndFieldAndIsLookedAt) {
   enter(run);
   run.wait(2);
   ExpectBriefThatTellsHowMany(run.logic());
+  ExpectGoalsThatCanBeRead();
   const std::string kName = "battle_" + GetParam().name;
   run.look(kName + "_brief");
   run.closeBrief();
   run.wait(4);
+  ExpectGoalsThatCanBeRead();
   run.look(kName + "_start");
   run.lookFromAbove(kName + "_above");
   if (fight.kind == MT_STORY) run.lookAt({0, 12}, kName + "_north");

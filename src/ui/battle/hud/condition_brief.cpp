@@ -17,6 +17,7 @@ PLATFORM_CLASS(UI_Page_MapLogic_FightConditionBrief)
 namespace {
 
 constexpr Vec2 CENTRE{0.5f, 0.5f}, UPPER_LEFT{0, 1}, CORNER_PLACE{91, -95};
+constexpr float LETTERS = 24, CORNER_LETTERS = 30;  // those are read at the sheet's smaller scale
 constexpr float CORNER_SCALE = 0.4f, MASK_SECONDS = 0.5f, SECONDS_BEFORE_CLOSE = 1;
 
 }  // namespace
@@ -107,6 +108,10 @@ void UI_Page_MapLogic_FightConditionBrief::_showLargeParts(bool bShow) {
   UI_Helper::SetActive(m_kBtn_Minimize, bShow);
 }
 
+void UI_Page_MapLogic_FightConditionBrief::_writeGoals(float fLetters) {
+  for (const auto& kEntry : m_kConditionBriefList) kEntry->m_kText_Descript->size = fLetters;
+}
+
 void UI_Page_MapLogic_FightConditionBrief::_hideSmallParts() {
   UI_Helper::SetActive(m_kImage_StickTap, false);
   UI_Helper::SetActive(m_kBtn_GiveUp, false);
@@ -115,6 +120,7 @@ void UI_Page_MapLogic_FightConditionBrief::_hideSmallParts() {
 float UI_Page_MapLogic_FightConditionBrief::_open(float fDelay) {
   constexpr float SHEET_WAITS = 1, SHEET_SECONDS = 0.5f, ENTRY_STEP = 0.1f;
   m_kPageShowType = PST_MAX;
+  _writeGoals(LETTERS);
   _hideSmallParts();
   _showLargeParts(true);
   FadeIn(*m_kCanvasGroup_Mask, MASK_SECONDS).delay(fDelay).whenStarted([this] {
@@ -157,6 +163,7 @@ void UI_Page_MapLogic_FightConditionBrief::_minimize() {
   UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_PAGE_HIDE_1);
   m_kPageShowType = PST_MIN;
   _showLargeParts(false);
+  _writeGoals(CORNER_LETTERS);
   UI_Helper::SetActive(m_kBtn_GiveUp, true);
   SceneObject& kTapMark = m_kImage_StickTap->object();
   for (SceneObject* kPart : {&m_kBtn_GiveUp->object(), &kTapMark}) {
@@ -172,6 +179,7 @@ void UI_Page_MapLogic_FightConditionBrief::_minimize() {
 void UI_Page_MapLogic_FightConditionBrief::_maximize(float fDelay) {
   UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_PAGE_SHOW_1);
   m_kPageShowType = PST_MAX;
+  _writeGoals(LETTERS);
   _hideSmallParts();
   _spinTo(CENTRE, {}, 1).call([this, fDelay] {
     _showLargeParts(true);

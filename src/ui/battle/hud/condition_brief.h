@@ -74,6 +74,7 @@ private:
   platform::MotionChain _spinTo(platform::Vec2 kAnchor, platform::Vec2 kPlace, float fScale);
   void _showLargeParts(bool bShow);
   void _hideSmallParts();
+  void _writeGoals(float fLetters);
   void _reset();
   std::function<void()> _setsBusy(bool bBusy);
 
