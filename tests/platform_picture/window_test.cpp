@@ -142,6 +142,17 @@ TEST(Window, tellsWhatMouseFingersAndKeysDo) {
   }
 }
 
+TEST(Window, waitsForTheScreenOnlyWhileItIsPlayedIn) {
+  WindowRun run;
+  EXPECT_EQ(SDL_GL_GetSwapInterval(), 1);
+  for (const bool played : {false, true}) {
+    SDL_Event event = windowEvent(played ? SDL_WINDOWEVENT_FOCUS_GAINED : SDL_WINDOWEVENT_FOCUS_LOST);
+    ASSERT_EQ(SDL_PushEvent(&event), 1);
+    run.frames(1);
+    EXPECT_EQ(SDL_GL_GetSwapInterval(), played ? 1 : 0);
+  }
+}
+
 TEST(Window, passesOverPressesOnTheBlackBars) {
   WindowRun run;
   const Input& input = single<Input>();

@@ -76,6 +76,10 @@ Vec2 windowSize(SDL_Window* window) {
   return {float(width), float(height)};
 }
 
+// A picture changed while it shows would tear. In the background the game doesn't wait: of a window that nobody sees,
+// some systems take one picture a second, and a battle would go on in slow motion.
+void waitForScreen(bool waits) { SDL_GL_SetSwapInterval(waits ? 1 : 0); }
+
 // The left button was released over another window. Of its next press the system thinks nothing new.
 bool takesButtonForHeld() {
   return SDL_GetMouseState(nullptr, nullptr) & ~SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
@@ -105,7 +109,7 @@ Window::Window(Show show) : m_visible(show == Show::Window) {
   if (!m_context) fail("OpenGL ES 3 does not start, but with LIBGL_ALWAYS_SOFTWARE=1 the processor may draw");
   keepDriverLoaded();
   keepMemoryForDriver();
-  SDL_GL_SetSwapInterval(m_visible ? 1 : 0);  // a picture changed while it shows would tear
+  waitForScreen(m_visible);
   if (m_visible) SDL_StartTextInput();
 }
 
@@ -155,8 +159,14 @@ void Window::readEvents() {
       case SDL_QUIT: Run::current()->quit(); break;
       case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_LEAVE) input.losePointer();
-        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) input.loseFocus();
-        if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED && takesButtonForHeld()) input.missNextPress();
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
+          input.loseFocus();
+          waitForScreen(false);
+        }
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) {
+          if (takesButtonForHeld()) input.missNextPress();
+          waitForScreen(true);
+        }
         break;
       case SDL_MOUSEMOTION: input.feedMouse(point(event.motion.x, event.motion.y)); break;
       case SDL_MOUSEBUTTONDOWN:
