@@ -253,6 +253,22 @@ TEST(Picture, cutsAModelToItsWindow) {
   }
 }
 
+TEST(Picture, cutsAModelToWholePixelsBetweenPoints) {
+  constexpr float density = 1.5f;
+  Stage stage;
+  MeshDrawable& model = stage.quad("Effect", {0, 1, 0, 1}, {667, 375, 500});
+  model.object().setScale({2000, 2000, 1});
+  display().fixDensity(density);
+  stage.frames(1);
+  CanvasList list;
+  list.add(model, list.clip({Vec2{600.6f, 300}, Vec2{900.4f, 300}, Vec2{900.4f, 500}, Vec2{600.6f, 500}}));
+  showCanvas(list);
+  stage.frames(1);
+  const Image picture = capture(display().pixels(), nullptr, density);
+  for (const int inside : {901, 1350}) EXPECT_EQ(picture.at(inside, 600).g, 255) << inside;
+  for (const int outside : {900, 1351}) EXPECT_EQ(picture.at(outside, 600).g, 0) << outside;
+}
+
 TEST(Picture, drawsACanvasInItsOrder) {
   Stage stage;
   MeshDrawable& model = stage.quad("Effect", {0, 1, 0, 1}, {667, 375, 500});

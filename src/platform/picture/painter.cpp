@@ -348,10 +348,12 @@ void GlPainter::drawStroke(const Strokes::Stroke& stroke, const GlProgram& progr
   program.setShine(stroke.shine);
   bindPicture(stroke.texture, stroke.repeats);
   if (stroke.window) {
-    const Vec2 corner = Vec2{stroke.window->x, stroke.window->y} * m_density;
-    const Vec2 size = stroke.window->size() * m_density;
+    const auto edge = [](float points, float density) { return cut<GLint>(std::round(points * density)); };
+    const Rect& window = *stroke.window;
+    const GLint left = edge(window.x, m_density.x), right = edge(window.x + window.width, m_density.x);
+    const GLint low = edge(window.y, m_density.y), high = edge(window.y + window.height, m_density.y);
     glEnable(GL_SCISSOR_TEST);
-    glScissor(cut<GLint>(corner.x), cut<GLint>(corner.y), cut<GLint>(size.x), cut<GLint>(size.y));
+    glScissor(left, low, right - left, high - low);
   }
   if (stroke.mesh) {
     program.setPlace(stroke.place);
