@@ -106,6 +106,9 @@ TEST(SlowMachine, FeelsWhatTheHandDid) {
     {"it comes up elsewhere: the next click has only its release",
      {press(0), focusLost(0.2f), pressMissed(0.9f), release(1), press(1.2f), release(1.3f)},
      {2, 2, {}}},
+    {"and later the button is pressed beside the picture, which nobody tells",
+     {press(0), focusLost(0.2f), pressMissed(0.9f), release(1), release(1.3f)},
+     {1, 1, {}}},
   };
   for (const auto& row : cases)
     for (const float framesPerSecond : {10, 20, 45}) {

@@ -109,6 +109,7 @@ void Input::take(const Fed& fed) {
 
 void Input::take(const Touch& next) {
   Touch* present = const_cast<Touch*>(findTouch(next.id));
+  if (next.id == mouseTouch && next.phase == TouchPhase::Began) m_missesPress = false;
   if (next.id != mouseTouch) {
     movePointer(next.position, present != nullptr);
     m_hovers = false;

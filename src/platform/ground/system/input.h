@@ -1,5 +1,5 @@
 // Pointer, touches and keys of this frame. The window and the tests feed it through the same calls; widgets and
-// gestures read it. Positions are pixels of the surface that the game draws on, origin lower left, clamped to it.
+// gestures read it. Positions are points of the surface that the game draws on, origin lower left, clamped to it.
 // Without a pointer the position is the middle of the surface.
 #pragma once
 
