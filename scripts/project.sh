@@ -4,9 +4,10 @@ cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
 # provide "PACKAGE, PACKAGE (>= VERSION) | OTHER, ...": installs what the machine lacks, of a choice the first that fits.
 provide() {
-  local packages="dpkg-dev, $1"                  # it has dpkg-checkbuilddeps
-  ! dpkg-checkbuilddeps -I -d "$packages" /dev/null 2>/dev/null || return 0
-  echo "Installing the Debian packages that are missing"
+  local packages="dpkg-dev, $1" missing          # it has dpkg-checkbuilddeps
+  ! missing=$(LC_ALL=C dpkg-checkbuilddeps -I -d "$packages" /dev/null 2>&1) || return 0
+  missing=$(sed -n 's/.*dependencies: //p' <<<"$missing")
+  echo "Installing Debian packages: ${missing:-$packages}"
   local root=()
   [ "$(id -u)" = 0 ] || root=(sudo)
   "${root[@]}" apt-get -q update &&

@@ -128,7 +128,7 @@ TEST_F(Vextrum, TellsInOneLineWhyItCannotRun) {
     {"--headless --seconds many", program, "vextrum: --seconds needs a whole number"},
     {"--headless --sceonds 1", program, "vextrum: Unknown option \"--sceonds\""},
     {"--headless --data", program, "vextrum: --data needs a value"},
-    {"MESA_GLES_VERSION_OVERRIDE=2.0 '" + program.string() + "' --offscreen --seconds 1" + data(), "env",
+    {"MESA_GLES_VERSION_OVERRIDE=2.0 " + shellWord(program) + " --offscreen --seconds 1" + data(), "env",
      "vextrum: OpenGL ES 3 does not start, but with LIBGL_ALWAYS_SOFTWARE=1"},
   };
   for (const auto& each : cases) {
@@ -140,6 +140,19 @@ TEST_F(Vextrum, TellsInOneLineWhyItCannotRun) {
 TEST_F(Vextrum, TheScriptThatStartsItTellsThatThereIsNoHome) {
   EXPECT_EQ(exitCode("-u HOME -u XDG_CACHE_HOME " + shellWord(sourceFolder() / "play") + " --help", "env"), 1);
   EXPECT_TRUE(errors.starts_with("HOME is not set")) << errors;
+}
+
+// On a machine without sudo, or without a network, somebody else has to install them.
+TEST_F(Vextrum, TheScriptThatStartsItNamesThePackagesThatTheMachineLacks) {
+  const auto stand = [this](const char* tool, const char* does) {
+    std::ofstream(folder / tool) << "#!/bin/sh\n" << does << "\n";
+    fs::permissions(folder / tool, fs::perms::owner_all);
+  };
+  stand("dpkg-checkbuilddeps", "echo 'dpkg-checkbuilddeps: error: Unmet build dependencies: pens, ink' >&2; exit 1");
+  for (const char* tool : {"sudo", "apt-get"}) stand(tool, "exit 1");
+  EXPECT_NE(
+    exitCode("PATH=" + shellWord(folder) + ":\"$PATH\" " + shellWord(sourceFolder() / "play") + " --help", "env"), 0);
+  EXPECT_NE(textOf(folder / "output").find("pens, ink"), std::string::npos) << textOf(folder / "output");
 }
 
 TEST_F(Vextrum, TheBuildPackagesTheIconsThatAreNamedAndTellsWhereANameIsWrong) {
