@@ -113,7 +113,7 @@ TEST_F(Projectiles, areAllDestroyedWithoutHarmAndHarmNobodyWithoutOwnerOrFilter)
 
 // A projectile that ends the fight when it is updated, as a deadly hit may.
 struct LastShot : LC_Projectile_Base {
-  void UpdateLogic(float) override { LC_ProjectileManager::Instance()->DestroyAllProjectile(); }
+  void UpdateLogic(double) override { LC_ProjectileManager::Instance()->DestroyAllProjectile(); }
   BOOST_DESCRIBE_CLASS(LastShot, (LC_Projectile_Base), (), (), ())
 };
 PLATFORM_CLASS(LastShot)

@@ -15,16 +15,16 @@ using Result = LC_State_Base::StateProcessResult;
 // Writes down what it hears and answers as told.
 class RecordingState : public LC_State_Base {
 public:
-  void StateStart(LC_StateMachine_Base& machine, float time, float step) override {
+  void StateStart(LC_StateMachine_Base& machine, double time, float step) override {
     note("start", time, step);
     if (m_eSuccessor != LC_StateDefine::ST_NONE) machine.SetNextState(m_eSuccessor);
   }
-  Result StateProcess(LC_StateMachine_Base& machine, float time, float step, float) override {
+  Result StateProcess(LC_StateMachine_Base& machine, double time, float step, float) override {
     note("process", time, step);
     if (m_eForced != LC_StateDefine::ST_NONE) machine.FixCurrentState(m_eForced, time, true);
     return m_eAnswer;
   }
-  void StateEnd(LC_StateMachine_Base& machine, float time, float step) override {
+  void StateEnd(LC_StateMachine_Base& machine, double time, float step) override {
     note("end", time, step);
     if (m_eForcedAtEnd != LC_StateDefine::ST_NONE) machine.FixCurrentState(m_eForcedAtEnd, time, true);
   }

@@ -43,7 +43,7 @@ public:
   static LC_ActorManager_Unit& units() { return *LC_ActorManager_Unit::Instance(); }
   static int alive(LC_Helper::FactionGroupType);
 
-  static float now() { return UT_TimeManager::ProcessTime(); }
+  static double now() { return UT_TimeManager::ProcessTime(); }
   void wait(float fSeconds);
   bool within(float fSeconds, const std::function<bool()>& holds);  // steps until it does
   void settle() { wait(1.5f); }                                     // new units are shown and stand idle

@@ -32,6 +32,20 @@ TEST_F(Emitting, endsByItselfWhenItsDurationHasPassed) {
   EXPECT_GT(emitter.living(), 0);  // these fade out
 }
 
+TEST_F(Emitting, isAsDenseAfterTwoDaysAsInItsFirstMinute) {
+  emitter.rate = 50;
+  emitter.variation = 0;
+  emitter.repeats = true;
+  emitter.play();
+  const auto livingAfter = [&](float seconds) {
+    run.frames(1, seconds);
+    run.frames(90);
+    return emitter.living();
+  };
+  const int usual = livingAfter(60);
+  EXPECT_NEAR(livingAfter(2 * 86400), usual, 1);
+}
+
 TEST_F(Emitting, waitsWhileItsObjectIsOff) {
   emitter.play();
   run.frames(5, 0.1f);

@@ -23,6 +23,6 @@ public:
   LC_StateDefine::StateType m_eSkillStateType{};
   std::vector<uint32_t> m_kSkillTargetUnitIDs;  // the first is the main target
   std::vector<platform::Vec3> m_kSkillLocations;
-  float m_fExpireTime = 0;  // on the process clock: later the queue drops the request
-  int m_iEndsOfWay = 0;     // how often its unit's way there has ended too early
+  double m_fExpireTime = 0;  // on the process clock: later the queue drops the request
+  int m_iEndsOfWay = 0;      // how often its unit's way there has ended too early
 };

@@ -25,12 +25,12 @@ void LC_StateMachine_GameMain::InitStateMachine() {
   m_eDefaultStateType = LC_StateDefine::ST_GAME_LOGIN;
 }
 
-void LC_State_GameLogin::StateStart(LC_StateMachine_Base&, float, float) {
+void LC_State_GameLogin::StateStart(LC_StateMachine_Base&, double, float) {
   ShowScene("Scene_Login", false);
   UT_ReportManager::Instance()->ReportToAnalyticsAndAttribution(UT_ReportManager::RT_START_GAME_LOGIN);
 }
 
-void LC_State_GamePlay::StateStart(LC_StateMachine_Base&, float, float) {
+void LC_State_GamePlay::StateStart(LC_StateMachine_Base&, double, float) {
   UT_ReportManager::Instance()->ReportToAnalyticsAndAttribution(UT_ReportManager::RT_GAME_LOGIN_SUCCESS);
   ShowScene("Scene_MainMap", true);
 }

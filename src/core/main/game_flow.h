@@ -12,22 +12,22 @@ public:
 class LC_State_GameLaunch : public LC_State_Base {
 public:
   void Init() override { m_eStateType = LC_StateDefine::ST_GAME_LAUNCH; }
-  StateProcessResult StateProcess(LC_StateMachine_Base&, float, float, float) override { return PROCESS_CANFINISH; }
+  StateProcessResult StateProcess(LC_StateMachine_Base&, double, float, float) override { return PROCESS_CANFINISH; }
   BOOST_DESCRIBE_CLASS(LC_State_GameLaunch, (LC_State_Base), (), (), ())
 };
 
 class LC_State_GameLogin : public LC_State_Base {
 public:
   void Init() override { m_eStateType = LC_StateDefine::ST_GAME_LOGIN; }
-  void StateStart(LC_StateMachine_Base&, float, float) override;
-  StateProcessResult StateProcess(LC_StateMachine_Base&, float, float, float) override { return PROCESS_CANFINISH; }
+  void StateStart(LC_StateMachine_Base&, double, float) override;
+  StateProcessResult StateProcess(LC_StateMachine_Base&, double, float, float) override { return PROCESS_CANFINISH; }
   BOOST_DESCRIBE_CLASS(LC_State_GameLogin, (LC_State_Base), (), (), ())
 };
 
 class LC_State_GamePlay : public LC_State_Base {
 public:
   void Init() override { m_eStateType = LC_StateDefine::ST_GAME_PLAY; }
-  void StateStart(LC_StateMachine_Base&, float, float) override;
-  StateProcessResult StateProcess(LC_StateMachine_Base&, float, float, float) override { return PROCESS_CANFINISH; }
+  void StateStart(LC_StateMachine_Base&, double, float) override;
+  StateProcessResult StateProcess(LC_StateMachine_Base&, double, float, float) override { return PROCESS_CANFINISH; }
   BOOST_DESCRIBE_CLASS(LC_State_GamePlay, (LC_State_Base), (), (), ())
 };

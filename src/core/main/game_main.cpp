@@ -175,7 +175,7 @@ void GameMain::_startUpFailed(const std::string& kWhy) {
 void GameMain::frame() {
   UT_ReportManager::Instance()->OnUpdate();
   if (!m_bGameInitialized) return;
-  const float fProcessTime = UT_TimeManager::ProcessTime();
+  const double fProcessTime = UT_TimeManager::ProcessTime();
   UT_AsyncLoadManager::Instance()->OnUpdate();
   UT_GameStatusManager::Instance()->UpdateLogic();
   UI_Manager::Instance()->UpdateLogic();

@@ -119,7 +119,7 @@ private:
   LC_SemaphoreManager::Key m_kKey;
   int m_iVersion = 0;
   bool m_bLock = false;
-  float m_fLockStartTime = 0;
+  double m_fLockStartTime = 0;
   float m_fLockValidTime = 0;
 };
 

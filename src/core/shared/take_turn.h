@@ -4,8 +4,8 @@
 #include "core/shared/time_manager.h"
 
 // False while the last turn is less than so many seconds of process time ago.
-inline bool TakeTurn(float& fLastTime, float fSeconds) {
-  const float fNow = UT_TimeManager::ProcessTime();
+inline bool TakeTurn(double& fLastTime, float fSeconds) {
+  const double fNow = UT_TimeManager::ProcessTime();
   if (fNow < fLastTime + fSeconds) return false;
   fLastTime = fNow;
   return true;

@@ -24,8 +24,8 @@ void UT_TimeManager::Init() {
 }
 
 void UT_TimeManager::frameBegin() {
-  const float fEngineTime = platform::gameTime();
-  const float fStep = fEngineTime - m_fLastRealTime;
+  const double fEngineTime = platform::gameTime();
+  const double fStep = fEngineTime - m_fLastRealTime;
   m_fLastRealTime = fEngineTime;
   if (fStep <= 0) return;
   m_fProcessTime += fStep;

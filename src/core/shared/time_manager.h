@@ -19,16 +19,16 @@ public:
   float GetUnExpirePercent() const;  // the part of the interval that has passed
 private:
   float m_fExpireTime = 0.2f;
-  float m_fLastExpireTime = 0;
+  double m_fLastExpireTime = 0;
 };
 
 class UT_TimeManager : public platform::Component {
 public:
   static UT_TimeManager* Instance() { return ms_kInstance; }
-  static float ProcessTime() { return ms_kInstance ? ms_kInstance->m_fProcessTime : 0; }  // 0 without a clock
+  static double ProcessTime() { return ms_kInstance ? ms_kInstance->m_fProcessTime : 0; }  // 0 without a clock
 
   void Init();
-  float GetProcessTime() const { return m_fProcessTime; }
+  double GetProcessTime() const { return m_fProcessTime; }
   uint64_t GetSystemTime() const;
   void SetSystemrTime(uint64_t ullServerTime);
   int64_t GetDateTimeTick() const;
@@ -44,10 +44,10 @@ public:
 private:
   void _synchronise();
   static inline UT_TimeManager* ms_kInstance = nullptr;  // of the present scene; timers read it all the time
-  float m_fProcessTime = 0;
-  float m_fLastRealTime = 0;
+  double m_fProcessTime = 0;
+  double m_fLastRealTime = 0;
   uint64_t m_ullSystemTime = 0;
-  float m_fLastSyncSystemTimeTime = 0;
+  double m_fLastSyncSystemTimeTime = 0;
   UT_Timer m_kTimer_SyncServerTime;
 
   BOOST_DESCRIBE_CLASS(UT_TimeManager, (platform::Component),
@@ -60,7 +60,7 @@ inline void UT_Timer::Init(float fExpireTime) {
 }
 
 inline bool UT_Timer::IsExpire() {
-  const float fNow = UT_TimeManager::ProcessTime();
+  const double fNow = UT_TimeManager::ProcessTime();
   if (fNow < m_fLastExpireTime + m_fExpireTime) return false;
   m_fLastExpireTime = fNow;
   return true;

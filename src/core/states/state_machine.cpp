@@ -53,7 +53,7 @@ std::any LC_StateMachine_Base::GetRunTimeParameter(const std::string& kName) con
   return kFound == m_kRunTimeParameters.end() ? std::any() : kFound->second;
 }
 
-float LC_StateMachine_Base::_timeStep(float fCurrentTime) {
+float LC_StateMachine_Base::_timeStep(double fCurrentTime) {
   const float fStep = fCurrentTime - m_fLastUpdateTime;
   m_fLastUpdateTime = fCurrentTime;
   return fStep > 0 ? fStep : 0;
@@ -63,7 +63,7 @@ void LC_StateMachine_Base::_logMissing(StateType eStateType, const char* kWhat, 
   GS_Debug::LogError(kWhat, platform::enumText(eStateType), kAction);
 }
 
-bool LC_StateMachine_Base::_enterState(StateType eStateType, float fCurrentTime) {
+bool LC_StateMachine_Base::_enterState(StateType eStateType, double fCurrentTime) {
   m_kCurrentState = FindState(eStateType);
   if (!m_kCurrentState) return false;
   m_eCurrentStateType = eStateType;
@@ -75,27 +75,27 @@ bool LC_StateMachine_Base::_enterState(StateType eStateType, float fCurrentTime)
 }
 
 // The state is forgotten before it hears of its end: there it may force another one, which then stays.
-bool LC_StateMachine_Base::_leaveState(float fCurrentTime, float fStep) {
+bool LC_StateMachine_Base::_leaveState(double fCurrentTime, float fStep) {
   const unsigned uiEntry = m_uiEntries;
   const platform::Ref<LC_State_Base> kState = std::exchange(m_kCurrentState, nullptr);
   if (kState) kState->StateEnd(*this, fCurrentTime, fStep);
   return uiEntry == m_uiEntries;
 }
 
-void LC_StateMachine_Base::StartMachine(float fCurrentTime) {
+void LC_StateMachine_Base::StartMachine(double fCurrentTime) {
   m_eCurrentStateType = m_eDefaultStateType;
   if (FindState(m_eDefaultStateType)) m_fLastUpdateTime = fCurrentTime;
   if (!_enterState(m_eDefaultStateType, fCurrentTime))
     _logMissing(m_eDefaultStateType, "未找到默认状态元", "，无法启动状态机");
 }
 
-void LC_StateMachine_Base::StartMachine(StateType eStateType, float fCurrentTime) {
+void LC_StateMachine_Base::StartMachine(StateType eStateType, double fCurrentTime) {
   m_eCurrentStateType = eStateType;
   if (FindState(eStateType)) m_fLastUpdateTime = fCurrentTime;
   if (!_enterState(eStateType, fCurrentTime)) _logMissing(eStateType, "未找到状态元", "，无法启动状态机");
 }
 
-void LC_StateMachine_Base::UpdateMachine(float fCurrentTime) {
+void LC_StateMachine_Base::UpdateMachine(double fCurrentTime) {
   const float fStep = _timeStep(fCurrentTime);
   m_fCurrentStateProcessTime += fStep * m_fCurrentStateUpdateSpeed;
   if (m_kCurrentState) {
@@ -118,7 +118,7 @@ void LC_StateMachine_Base::UpdateMachine(float fCurrentTime) {
   _logMissing(eNext, "未找到状态元", "，无法切换状态机");
 }
 
-void LC_StateMachine_Base::EndMachine(float fCurrentTime) {
+void LC_StateMachine_Base::EndMachine(double fCurrentTime) {
   const float fStep = fCurrentTime - m_fLastUpdateTime;
   if (m_kCurrentState) m_kCurrentState->StateEnd(*this, fCurrentTime, fStep > 0 ? fStep : 0);
 }
@@ -127,7 +127,7 @@ void LC_StateMachine_Base::SetNextState(StateType eStateType) {
   if (eStateType != m_eCurrentStateType) m_eNextStateType = eStateType;
 }
 
-void LC_StateMachine_Base::FixCurrentState(StateType eStateType, float fCurrentTime, bool bForce) {
+void LC_StateMachine_Base::FixCurrentState(StateType eStateType, double fCurrentTime, bool bForce) {
   if (eStateType == m_eCurrentStateType && !bForce) return;
   if (!_leaveState(fCurrentTime, _timeStep(fCurrentTime))) return;
   if (eStateType == LC_StateDefine::ST_NONE) eStateType = m_eDefaultStateType;

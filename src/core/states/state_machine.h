@@ -23,12 +23,12 @@ public:
   };
 
   virtual void Init() {}  // before the machine lists it by its m_eStateType
-  virtual void StateStart(LC_StateMachine_Base&, float /*fCurrentTime*/, float /*fDeltaTime*/) {}
-  virtual StateProcessResult StateProcess(LC_StateMachine_Base&, float /*fCurrentTime*/, float /*fDeltaTime*/,
+  virtual void StateStart(LC_StateMachine_Base&, double /*fCurrentTime*/, float /*fDeltaTime*/) {}
+  virtual StateProcessResult StateProcess(LC_StateMachine_Base&, double /*fCurrentTime*/, float /*fDeltaTime*/,
                                           float /*fStateProcessTime*/) {
     return PROCESS_FINISH;
   }
-  virtual void StateEnd(LC_StateMachine_Base&, float /*fCurrentTime*/, float /*fDeltaTime*/) {}
+  virtual void StateEnd(LC_StateMachine_Base&, double /*fCurrentTime*/, float /*fDeltaTime*/) {}
 
   StateType m_eStateType = LC_StateDefine::ST_NONE;
   BOOST_DESCRIBE_CLASS(LC_State_Base, (platform::Component), (m_eStateType), (), ())
@@ -40,20 +40,20 @@ public:
 
   virtual void InitStateMachine();
   virtual void ReUse();
-  virtual void StartMachine(float fCurrentTime);  // in the default state
-  virtual void StartMachine(StateType eStateType, float fCurrentTime);
-  virtual void UpdateMachine(float fCurrentTime);
-  virtual void EndMachine(float fCurrentTime);
+  virtual void StartMachine(double fCurrentTime);  // in the default state
+  virtual void StartMachine(StateType eStateType, double fCurrentTime);
+  virtual void UpdateMachine(double fCurrentTime);
+  virtual void EndMachine(double fCurrentTime);
 
   // A switch at the next update that allows one; a new request replaces an earlier one.
   void SetNextState(StateType eStateType);
   // A switch at once.
-  void FixCurrentState(StateType eStateType, float fCurrentTime, bool bForce);
+  void FixCurrentState(StateType eStateType, double fCurrentTime, bool bForce);
 
   LC_State_Base* FindState(StateType eStateType) const;
   LC_State_Base* CurrentState() const { return m_kCurrentState; }
   StateType CurrentStateType() const { return m_eCurrentStateType; }
-  float GetCurrentStateProcessTime() const { return m_fCurrentStateProcessTime; }
+  float GetCurrentStateProcessTime() const { return static_cast<float>(m_fCurrentStateProcessTime); }
   void SetRunTimeParameter(const std::string& kName, std::any kValue) {
     m_kRunTimeParameters[kName] = std::move(kValue);
   }
@@ -67,17 +67,17 @@ protected:
 
 private:
   void _addStateToMap(LC_State_Base& kState);
-  bool _enterState(StateType eStateType, float fCurrentTime);  // false when there is no such state
-  bool _leaveState(float fCurrentTime, float fStep);           // false when another state was forced meanwhile
+  bool _enterState(StateType eStateType, double fCurrentTime);  // false when there is no such state
+  bool _leaveState(double fCurrentTime, float fStep);           // false when another state was forced meanwhile
   void _logMissing(StateType eStateType, const char* kWhat, const char* kAction) const;
-  float _timeStep(float fCurrentTime);  // since the last update, never negative
+  float _timeStep(double fCurrentTime);  // since the last update, never negative
 
   StateType m_eCurrentStateType = LC_StateDefine::ST_NONE;
   StateType m_eNextStateType = LC_StateDefine::ST_NONE;
   platform::Ref<LC_State_Base> m_kCurrentState;
   unsigned m_uiEntries = 0;  // how often a state was entered
-  float m_fLastUpdateTime = 0;
-  float m_fCurrentStateProcessTime = 0;
+  double m_fLastUpdateTime = 0;
+  double m_fCurrentStateProcessTime = 0;
   float m_fCurrentStateUpdateSpeed = 1;
   std::vector<std::pair<StateType, platform::Ref<LC_State_Base>>> m_kStateMap;  // a handful
   std::map<std::string, std::any> m_kRunTimeParameters;

@@ -12,13 +12,13 @@ class LC_Drop : public LC_LogicObjectBase {
 public:
   void Init() override;
   void UpdateLogic() override;
-  virtual bool CanDelete(float /*fCurrentTime*/) const { return m_bPicked; }
+  virtual bool CanDelete(double /*fCurrentTime*/) const { return m_bPicked; }
   virtual void StandAlone_PickDrop(bool bShowEffect);  // once
   void contactBegan(platform::Collider& kOther) override;
 
   void SetDropContent(ContentVector kContent);  // from now on its time runs
   const ContentVector& GetDropContent() const { return m_kDropContent; }
-  float GetDropStartTime() const { return m_fDropStartTime; }
+  double GetDropStartTime() const { return m_fDropStartTime; }
 
   platform::Ref<UI_Com_DropContent> m_kUICom_DropContent;
 
@@ -28,8 +28,8 @@ private:
   void _showPick() const;
 
   ContentVector m_kDropContent;
-  float m_fDropStartTime = 0;  // process time
-  float m_fPickDropTime = 0;   // seconds after that
+  double m_fDropStartTime = 0;  // process time
+  float m_fPickDropTime = 0;    // seconds after that
   bool m_bPicked = false;
   UT_Timer m_kTimer_Update;
 };

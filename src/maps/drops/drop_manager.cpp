@@ -24,7 +24,7 @@ void LC_DropManager::Init() { *this = {}; }
 
 void LC_DropManager::Update() {
   if (m_kDropList.empty()) return;
-  const float fNow = UT_TimeManager::ProcessTime();
+  const double fNow = UT_TimeManager::ProcessTime();
   m_kDropTempList = m_kDropList;
   for (LC_Drop* kDrop : m_kDropTempList) {
     if (!kDrop) continue;

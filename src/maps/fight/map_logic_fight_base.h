@@ -75,7 +75,7 @@ public:
     float m_fConfig_DropPrice = 0, m_fConfig_DropRate = 0;
     int m_iConfig_DropRewardConfigID = 0, m_iConfig_DropRaceType = 0;
     float m_fLeftCanDropPrice = 0;
-    float m_fLastDropTime = 0;                                                            // process time
+    double m_fLastDropTime = 0;                                                           // process time
     void InitConfig(const std::string& kConfig, int iDropRewardConfigID, int iRaceType);  // "Price=100;Rate=0.2"
     BOOST_DESCRIBE_CLASS(DropChestConfig, (),
                          (m_fConfig_DropPrice, m_fConfig_DropRate, m_iConfig_DropRewardConfigID, m_iConfig_DropRaceType,
@@ -201,7 +201,7 @@ private:
 
   const Rules m_kRules;
   MapStageType m_eCurrentMapStageType = MST_IDLE;
-  float m_fCurrentMapStageStartTime = 0;
+  double m_fCurrentMapStageStartTime = 0;
   FightResult m_eFightResult = FR_NONE;
   int m_iVictoryRateStar = 0;
   bool m_bEnded = false;

@@ -69,5 +69,5 @@ protected:
   const ConditionType m_eConditionType;
   ConditionStatus m_eConditionStatues = CS_NONE;
   LC_MapLogic_FightBase* m_kMapLogic = nullptr;  // the only one that calls it
-  float m_fConditionStartTime = 0;               // process time
+  double m_fConditionStartTime = 0;              // process time
 };

@@ -48,7 +48,7 @@ public:
                        ())
 
 private:
-  float m_fStartConditionTime = 0;
+  double m_fStartConditionTime = 0;
 };
 
 class LC_MapLogic_RateCondition_Casualty : public LC_MapLogic_RateConditionBase {

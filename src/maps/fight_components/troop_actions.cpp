@@ -104,7 +104,7 @@ void LC_FightAction_SpawnMyTroop_ChallengePush::NotifyGameEvent(const LC_GameEve
   const auto kRecord = m_kMapLogic->GetTroopRecordEntry(iUnitTypeID);
   const auto* kRow = Tables().m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID);
   if (!kPush || !kRecord || !kRow) return;
-  const float fNow = UT_TimeManager::ProcessTime();
+  const double fNow = UT_TimeManager::ProcessTime();
   if (fNow < kRecord->m_fLastRecruitInFightTime + static_cast<float>(kRecord->m_iRecruitInFightCD)) return;
   const int iPrice = LC_MapLogic_Challenge_Push::PriceOfRank(kRow->_iRank);
   if (kPush->Money() < iPrice) return;

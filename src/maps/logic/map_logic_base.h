@@ -21,8 +21,8 @@ struct LC_TroopRecordEntry {
   StateType m_eStateType = ST_IDLE;
   int m_iCurrentCount = 0;
   int m_iMaxCount = 0;
-  float m_fLastRecruitInFightTime = 0;  // process time
-  int m_iRecruitInFightCD = 0;          // seconds
+  double m_fLastRecruitInFightTime = 0;  // process time
+  int m_iRecruitInFightCD = 0;           // seconds
   int m_iDeadInAction = 0, m_iKillInAction = 0;
   std::map<int, int> m_kKillRecord{};  // how many of each unit type it has killed
   int m_iRewardAttributeEXP = 0, m_iRewardCapacityEXP = 0;
@@ -101,7 +101,7 @@ protected:
   void _rewardHeroEXP(int iEXP);
 
   bool m_bEnableMapLogic = false;
-  float m_fMapLogicStartTime = 0;  // process time
+  double m_fMapLogicStartTime = 0;  // process time
   ContentList m_kPickedRewardList, m_kVictoryBaseCashRewardList, m_kVictoryOtherRewardList;
   int m_iVictoryRewardAttributeEXP = 0, m_iVictoryRewardHeroEXP = 0;
 

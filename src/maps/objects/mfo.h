@@ -32,7 +32,7 @@ public:
   virtual void NotifyMFOEvent(const std::string& kEvent) = 0;
 
   StateType CurrentStateType() const { return m_eCurrentStateType; }
-  float CurrentStateTypeStartTime() const { return m_fCurrentStateTypeStartTime; }  // process time
+  double CurrentStateTypeStartTime() const { return m_fCurrentStateTypeStartTime; }  // process time
   LC_Helper::FactionType CurrentFactionType() const { return m_eCurrentFactionType; }
   uint32_t VisibleUnitID() const { return m_uiVisibleUnitID; }  // 0: no unit shows it
   void SetVisibleUnitID(uint32_t uiUnitID) { m_uiVisibleUnitID = uiUnitID; }
@@ -57,7 +57,7 @@ protected:
 
 private:
   StateType m_eCurrentStateType = ST_NONE;
-  float m_fCurrentStateTypeStartTime = 0;
+  double m_fCurrentStateTypeStartTime = 0;
   LC_Helper::FactionType m_eCurrentFactionType = LC_Helper::FT_ENEMY_LOCAL;
   uint32_t m_uiVisibleUnitID = LC_Helper::INVALID_ID;
   EventCounts m_kDebug_SendEventMap, m_kDebug_RecvEventMap;

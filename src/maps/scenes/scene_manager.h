@@ -43,7 +43,7 @@ public:
 
   bool IsLoadingScene() const { return m_kNextSceneInfo != nullptr; }  // until its load has begun behind the curtain
   LC_SceneBase* GetCurrentShowScene() const;
-  float GetCurrentShowSceneTime() const { return m_fCurrentShowSceneTime; }  // process time of its showing
+  double GetCurrentShowSceneTime() const { return m_fCurrentShowSceneTime; }  // process time of its showing
   SceneType GetCurrentShowSceneType() const;
   LC_MapLogicBase* GetCurrentShowSceneMapLogic() const;
   LC_Helper::MapLogicType GetCurrentShowSceneMapLogicType() const;
@@ -67,7 +67,7 @@ private:
 
   platform::OrderedMap<std::string, platform::Ref<LC_SceneBase>> m_kSceneCacheMap;
   SceneInfoRef m_kCurrentShowSceneInfo, m_kNextSceneInfo;
-  float m_fCurrentShowSceneTime = 0;
+  double m_fCurrentShowSceneTime = 0;
 
   BOOST_DESCRIBE_CLASS(LC_SceneManager, (platform::Component),
                        (m_kUISys_SceneLoader, Instance, GetCurrentShowSceneTime, GetCurrentShowSceneType,

@@ -113,7 +113,7 @@ void NW_NetworkManager::SetNetState(NetState eState, bool bForce) {
 }
 
 void NW_NetworkManager::_updateNetState() {
-  const float fNow = UT_TimeManager::ProcessTime();
+  const double fNow = UT_TimeManager::ProcessTime();
   if (m_eCurrentNetState == CONNECTING) {
     if (fNow > m_fCurrentNetStateStartTime + GIVE_UP_SECONDS) {
       SetNetState(DISCONNECT, true);

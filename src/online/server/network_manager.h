@@ -46,8 +46,8 @@ private:
   std::string m_kGameServerUrl, m_kLoginServerUrl;
   std::vector<Lane> m_kNetTask_UnFinishList;  // what waits; a request under way is in none
   NetState m_eCurrentNetState = NONE;
-  float m_fCurrentNetStateStartTime = 0;
-  float m_fLastTryConnectingTime = 0;
+  double m_fCurrentNetStateStartTime = 0;
+  double m_fLastTryConnectingTime = 0;
 
   BOOST_DESCRIBE_CLASS(NW_NetworkManager, (platform::Component), (), (), ())
 };

@@ -8,7 +8,7 @@ struct NW_Task {
   std::string m_kNetAddress;  // also names the handler of the reply
   platform::WebForm m_kPostForm;
   std::shared_ptr<NW_DataForm> m_kPostCacheData{};  // all parameters, also those not sent; none of a login
-  float m_fStartTime = 0;                           // of sending, in process time
+  double m_fStartTime = 0;                          // of sending, in process time
   std::string m_kResponseError{};                   // empty: success
   std::shared_ptr<NW_DataForm> m_kResponseData{};   // empty unless it succeeded; a failed login has none
 

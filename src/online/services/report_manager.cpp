@@ -172,7 +172,7 @@ void UT_ReportManager::ReportCustomEvent(const std::string& kEventName, const st
 
 void UT_ReportManager::OnUpdate() {
   if (m_kWaitReportMap.empty()) return;
-  const float fNow = platform::realTime();
+  const double fNow = platform::realTime();
   if (fNow <= m_fLastReportTime + PASS_SECONDS) return;
   m_fLastReportTime = fNow;
 

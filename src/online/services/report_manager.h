@@ -73,7 +73,7 @@ private:
   bool _canUse(ReportPlatform ePlatform) const;
 
   uint32_t m_uiLastID = 0;
-  float m_fLastReportTime = 0;
+  double m_fLastReportTime = 0;
   std::vector<uint32_t> m_kReportedIDList;
   std::map<uint32_t, ReportEntry> m_kWaitReportMap;
 };

@@ -11,7 +11,7 @@ public:
   virtual ~SDK_Base() = default;
   bool IsInit() const { return m_bInit; }
   virtual void Init() {}
-  virtual void OnUpdate(float /*fCurrentTime*/) {}
+  virtual void OnUpdate(double /*fCurrentTime*/) {}
   virtual void UnInit() { m_kLife = std::make_shared<char>(); }
 
 protected:

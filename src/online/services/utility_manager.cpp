@@ -29,7 +29,7 @@ void SDK_UtilityManager::Init() {
   m_kSDK_TalkingData->Init();
 }
 
-void SDK_UtilityManager::OnUpdate(float fCurrentTime) { m_kSDK_Appsflyer->OnUpdate(fCurrentTime); }
+void SDK_UtilityManager::OnUpdate(double fCurrentTime) { m_kSDK_Appsflyer->OnUpdate(fCurrentTime); }
 
 void SDK_UtilityManager::UnInit() {
   m_kSDK_FireBase->UnInit();

@@ -17,7 +17,7 @@ public:
   SDK_UtilityManager();
   ~SDK_UtilityManager();
   void Init();
-  void OnUpdate(float fCurrentTime);  // only install attribution is told the time
+  void OnUpdate(double fCurrentTime);  // only install attribution is told the time
   void UnInit();
   void AuthenticateFireBase(std::function<void(bool bAvailable)> kCallback);
   bool CanUseKTPlay() const;

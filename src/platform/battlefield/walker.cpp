@@ -32,7 +32,7 @@ void Walker::switchedOff() {
   if (!object().onInScene()) dropPath();
 }
 
-void Walker::resetClock() { lastStep = exactGameTime(); }
+void Walker::resetClock() { lastStep = gameTime(); }
 
 void Walker::moveTo(Vec3 target) {
   m_stopped = false;

@@ -56,15 +56,16 @@ private:
   bool m_reachesTarget = false;  // and ends there, not at the nearest place
   Vec3 m_wanted;                 // what the search in the queue is for
   bool m_waiting = false;        // in the queue
-  float m_searchedAt = 0;
+  double m_searchedAt = 0;
 
   float m_heightOffset = 0;
   bool m_heightChanged = false;
 
   // Is it getting on? The way that was left when it last had, and the walking time since then.
   float m_wayLeft = 0, m_stuckFor = 0;
-  float m_side = 1, m_sideUntil = 0;  // to which hand it goes round those who stand, and until when it keeps to that
-  float m_slipsUntil = 0;             // until then it passes through other walkers
+  float m_side = 1;         // to which hand it goes round those who stand,
+  double m_sideUntil = 0;   // and until when it keeps to that
+  double m_slipsUntil = 0;  // until then it passes through other walkers
 };
 
 // The height that walkers stand on; without it, the terrain straight below.

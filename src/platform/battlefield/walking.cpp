@@ -45,7 +45,7 @@ void Walking::advance() {
   if (frameTime() <= 0) return;
   serveRequests();
   gatherStanding();
-  const double now = exactGameTime();
+  const double now = gameTime();
   for (size_t i = 0; i < walkers.size(); ++i) {
     Walker& walker = *walkers[i];
     if (!walker.live()) {

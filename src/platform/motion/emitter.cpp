@@ -62,7 +62,8 @@ void Emitter::play(bool withChildren) {
   if (m_playing) return;
   m_playing = true;
   m_driven = false;
-  m_time = m_due = 0;
+  m_time = 0;
+  m_due = 0;
 }
 
 void Emitter::stop(bool withChildren) {
@@ -78,7 +79,8 @@ void Emitter::advance(float seconds, bool withChildren, bool fromStart) {
   m_driven = true;
   if (fromStart) {
     m_particles.clear();
-    m_time = m_due = 0;
+    m_time = 0;
+    m_due = 0;
   }
   move(seconds, true);
 }
@@ -99,9 +101,10 @@ void Emitter::move(float seconds, bool bears) {
 // Births of the time that now passes; a burst at the start of each duration.
 void Emitter::bear(float seconds) {
   const float length = std::max(duration, 0.01f);
-  const float until = repeats ? m_time + seconds : std::min(m_time + seconds, length);
+  const double until = repeats ? m_time + seconds : std::min<double>(m_time + seconds, length);
   const int rounds = std::max(cut<int>(std::ceil(until / length)) - cut<int>(std::ceil(m_time / length)), 0);
-  m_due += rate * std::max(until - m_time, 0.0f) + static_cast<float>(burst * rounds);
+  const float passed = static_cast<float>(std::max(until - m_time, 0.0));
+  m_due += rate * passed + static_cast<float>(burst * rounds);
   m_time += seconds;
   if (!repeats && m_time >= length) m_playing = false;
   for (; m_due >= 1; --m_due)

@@ -57,7 +57,8 @@ private:
   void bear(float seconds);
   Particle newParticle() const;
   std::vector<Particle> m_particles;
-  float m_time = 0, m_due = 0;  // m_due: births that did not fill a whole particle yet
+  double m_time = 0;  // since it began to play
+  float m_due = 0;    // births that did not fill a whole particle yet
   bool m_playing = false, m_driven = false, m_started = false;
 };
 

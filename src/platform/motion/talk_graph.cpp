@@ -91,7 +91,7 @@ public:
   }
   BOOST_DESCRIBE_CLASS(Wait, (GraphAction), (seconds), (), ())
 private:
-  float m_until = 0;
+  double m_until = 0;
 };
 
 class SendEvent : public GraphAction {

@@ -93,7 +93,7 @@ void LC_LogicCommand::Command_RecruitOneUnit_InFight(int iUnitTypeID) {
   LC_MapLogicBase* kMapLogic = kScenes ? kScenes->GetCurrentShowSceneMapLogic() : nullptr;
   const auto kRecord = kMapLogic ? kMapLogic->GetTroopRecordEntry(iUnitTypeID) : nullptr;
   if (!kRecord || kRecord->m_iCurrentCount >= kRecord->m_iMaxCount) return;
-  const float fNow = UT_TimeManager::ProcessTime();
+  const double fNow = UT_TimeManager::ProcessTime();
   if (fNow < kRecord->m_fLastRecruitInFightTime + static_cast<float>(kRecord->m_iRecruitInFightCD)) return;
   const LC_Helper::MapLogicType eType = kScenes->GetCurrentShowSceneMapLogicType();
   if (eType != LC_Helper::MT_STORY && eType != LC_Helper::MT_REBEL) return;

@@ -35,7 +35,7 @@ protected:
 
 private:
   StepState m_eCurrentStepState = SS_IDLE;
-  float m_fStepStartTime = 0;
+  double m_fStepStartTime = 0;
   std::shared_ptr<bool> m_kLife = std::make_shared<bool>(true);  // callbacks see by it whether the step is gone
   BOOST_DESCRIBE_CLASS(LC_TutorialStep_Base, (), (m_iTutorialStepID, CurrentStepState), (), ())
 };

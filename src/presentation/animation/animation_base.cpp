@@ -28,8 +28,8 @@ void RD_AnimationBase::Play(const RD_AnimationPlayConfig& kConfig) {
 void RD_AnimationBase::SetPhase(float) { RD_Helper::RefuseAuthoring(); }
 
 float RD_AnimationBase::UpdateTimeLine() {
-  const float fNow = UT_TimeManager::ProcessTime();
-  const float fBefore = std::exchange(m_fLastPlayTime, fNow);
+  const double fNow = UT_TimeManager::ProcessTime();
+  const double fBefore = std::exchange(m_fLastPlayTime, fNow);
   if (fBefore <= NOT_STARTED) {
     m_fPhase = 0;
     return 0;

@@ -49,7 +49,7 @@ protected:
 
 private:
   float m_fInvLifeTime = 0;
-  float m_fLastPlayTime = 0;  // 0: not started
+  double m_fLastPlayTime = 0;  // 0: not started
 };
 
 // The animations that an owner can play, by name. It points into the owner's authored list.

@@ -35,7 +35,7 @@ void AD_AudioChannel_SFX::Play3D(std::string_view kAudioName, float fVolume, int
     kAudio->Set3DInfo(kFollowTransform, kFixPosition, fMaxDistance);
 }
 
-void AD_AudioChannel_SFX::UpdateChannel(float fCurrentTime) {
+void AD_AudioChannel_SFX::UpdateChannel(double fCurrentTime) {
   std::erase_if(m_kPlayingAudioList, [&](AD_AudioClip* kAudio) {
     kAudio->Update(fCurrentTime);
     if (kAudio->EndTime() >= fCurrentTime) return false;
@@ -70,7 +70,7 @@ void AD_AudioChannel_BGM::Play2D(std::string_view kAudioName, float fVolume, int
   std::swap(m_kFadeInBGM, m_kFadeOutBGM);
 }
 
-void AD_AudioChannel_BGM::UpdateChannel(float) {
+void AD_AudioChannel_BGM::UpdateChannel(double) {
   const float fStep = frameTime() * m_fFadeSpeed;
   if (m_kFadeOutBGM.IsPlaying()) {
     m_kFadeOutBGM.SetVolume(std::max(0.0f, m_kFadeOutBGM.GetVolume() - fStep));

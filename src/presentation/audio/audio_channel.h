@@ -10,7 +10,7 @@
 class AD_AudioChannelBase {
 public:
   virtual ~AD_AudioChannelBase() = default;
-  virtual void UpdateChannel(float /*fCurrentTime*/) {}
+  virtual void UpdateChannel(double /*fCurrentTime*/) {}
   virtual void Play2D(std::string_view /*kAudioName*/, float /*fVolume*/, int /*iLoop*/, int /*iMaxCount*/) {}
   virtual void Play3D(std::string_view /*kAudioName*/, float /*fVolume*/, int /*iLoop*/, int /*iMaxCount*/,
                       platform::SceneObject* /*kFollowTransform*/, platform::Vec3 /*kFixPosition*/,
@@ -27,7 +27,7 @@ protected:
 class AD_AudioChannel_SFX : public AD_AudioChannelBase {
 public:
   AD_AudioChannel_SFX();
-  void UpdateChannel(float fCurrentTime) override;
+  void UpdateChannel(double fCurrentTime) override;
   void Play2D(std::string_view kAudioName, float fVolume, int iLoop, int iMaxCount) override;
   void Play3D(std::string_view kAudioName, float fVolume, int iLoop, int iMaxCount,
               platform::SceneObject* kFollowTransform, platform::Vec3 kFixPosition, float fMaxDistance) override;
@@ -43,7 +43,7 @@ private:
 // The track last requested is not started again, even after it has ended.
 class AD_AudioChannel_BGM : public AD_AudioChannelBase {
 public:
-  void UpdateChannel(float fCurrentTime) override;
+  void UpdateChannel(double fCurrentTime) override;
   void Play2D(std::string_view kAudioName, float fVolume, int iLoop, int iMaxCount) override;
   void Stop() override;
   void SetChannelVolume(float fVolume) override;

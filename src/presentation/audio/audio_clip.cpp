@@ -13,7 +13,7 @@ AD_AudioClip::AD_AudioClip() {
   m_kSource = makeObject("AudioClip", kWorld ? kWorld->m_kAudioNode.get() : nullptr).add<Voice>();
 }
 
-bool AD_AudioClip::Play(float fCurrentTime, std::string_view kAudioName, float fVolume, int iLoop) {
+bool AD_AudioClip::Play(double fCurrentTime, std::string_view kAudioName, float fVolume, int iLoop) {
   UT_PrefabPoolManager* kPools = UT_PrefabPoolManager::Instance();
   const SoundRef kSound = kPools ? kPools->AllocShared<Sound>(PT_AUDIO, kAudioName) : nullptr;
   if (!kSound) {
@@ -41,7 +41,7 @@ void AD_AudioClip::Set3DInfo(SceneObject* kFollowTransform, Vec3 kFixPosition, f
   m_kSource->farDistance = fMaxDistance;
 }
 
-void AD_AudioClip::Update(float) {
+void AD_AudioClip::Update(double) {
   if (m_kSource && m_k3DInfo_FollowTransform)
     m_kSource->object().setWorldPosition(m_k3DInfo_FollowTransform->worldPosition());
 }

@@ -12,10 +12,10 @@ public:
   AD_AudioClip();  // its object stands below the world's audio node
 
   // Volume 0 to 1, everywhere the same. False, and nothing changes, when there is no such sound.
-  bool Play(float fCurrentTime, std::string_view kAudioName, float fVolume, int iLoop);
+  bool Play(double fCurrentTime, std::string_view kAudioName, float fVolume, int iLoop);
   // Of a sound that plays: it comes from the object, or without one from the place.
   void Set3DInfo(platform::SceneObject* kFollowTransform, platform::Vec3 kFixPosition, float fMaxDistance);
-  void Update(float fCurrentTime);
+  void Update(double fCurrentTime);
   void Stop();
   void Pause();
   void Continue();
@@ -23,7 +23,7 @@ public:
   float GetVolume() const;
 
   bool IsPlaying() const;
-  float EndTime() const { return m_fEndTime; }                         // process time at which it counts as finished
+  double EndTime() const { return m_fEndTime; }                        // process time at which it counts as finished
   const std::string& AudioResName() const { return m_kAudioResName; }  // of the last start
   std::string_view GetPlayingAudioName() const;                        // empty while nothing plays
   const platform::Voice* Source() const { return m_kSource; }
@@ -31,6 +31,6 @@ public:
 private:
   platform::Ref<platform::Voice> m_kSource;
   std::string m_kAudioResName;
-  float m_fEndTime = 0;
+  double m_fEndTime = 0;
   platform::Ref<platform::SceneObject> m_k3DInfo_FollowTransform;
 };

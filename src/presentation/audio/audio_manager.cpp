@@ -24,7 +24,7 @@ void AD_AudioManager::Init() {
 }
 
 void AD_AudioManager::Update() {
-  const float fCurrentTime = UT_TimeManager::ProcessTime();
+  const double fCurrentTime = UT_TimeManager::ProcessTime();
   m_kChannel_BGM->UpdateChannel(fCurrentTime);
   m_kChannel_SFX->UpdateChannel(fCurrentTime);
 }

@@ -28,7 +28,7 @@ public:
   struct BGMSceneEntry {
     BGMSceneType m_eBGMSceneType = BST_NONE;
     std::vector<std::string> m_kBGMResNameList;
-    float m_fLastPlayBGMTime = 0;  // process time of the last track's start
+    double m_fLastPlayBGMTime = 0;  // process time of the last track's start
     std::string m_kLastPlayBGMResName;
     BOOST_DESCRIBE_CLASS(BGMSceneEntry, (), (m_eBGMSceneType, m_kBGMResNameList), (), ())
   };

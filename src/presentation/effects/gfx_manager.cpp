@@ -22,7 +22,7 @@ void RD_GfxManager::Init() {
 }
 
 void RD_GfxManager::Update() {
-  const float fNow = UT_TimeManager::ProcessTime();
+  const double fNow = UT_TimeManager::ProcessTime();
   if (fNow < m_fLastUpdateTime + TICK) return;
   const float fSeconds = fNow - std::exchange(m_fLastUpdateTime, fNow);
   _unRegisterIf([fSeconds](RD_GFXRegisterData& kData) { return !_play(kData, fSeconds); });

@@ -66,5 +66,5 @@ private:
   int m_iGfxID = 0;                                       // the last one given out
   std::vector<RD_GFXRegisterData> m_kGfxRegisterDataMap;  // by id; keeps its memory
   std::vector<RD_GFXRegisterData> m_kEnded;               // while they are taken back
-  float m_fLastUpdateTime = 0;
+  double m_fLastUpdateTime = 0;
 };

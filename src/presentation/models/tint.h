@@ -11,7 +11,7 @@ public:
   void Update();
 
   int m_iPriority = 0;
-  float m_fStartPlayedTime = 0;  // process time
+  double m_fStartPlayedTime = 0;  // process time
   float m_fTotalPlayedTime = 0;
   platform::Color m_kMultiplyColor = NO_MULTIPLY, m_kAdditionColor = NO_ADDITION;
   platform::Curve m_k1DCurveData;  // over 0 to 1

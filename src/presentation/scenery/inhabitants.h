@@ -25,7 +25,8 @@ protected:
   platform::Vec3 m_kLastMovePosition;
 
 private:
-  float m_fInhabitantStateStartTime = 0, m_fInhabitantChangetStateTime = 0;
+  double m_fInhabitantStateStartTime = 0;
+  float m_fInhabitantChangetStateTime = 0;
 };
 
 // Back and forth on a path of the login scene.

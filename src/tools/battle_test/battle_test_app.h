@@ -36,5 +36,5 @@ private:
   void _updateAutoSpawnEnemy();
   void _updateMarch();
 
-  float m_fLastAutoAddDiamondTime = 0, m_fLastSpawnEnemyTime = 0;
+  double m_fLastAutoAddDiamondTime = 0, m_fLastSpawnEnemyTime = 0;
 };

@@ -49,7 +49,7 @@ private:
   void _refreshUI();
   void _refreshFPS();
 
-  float m_fLastUpdateTime = 0;
+  double m_fLastUpdateTime = 0;
   bool m_bIsExpand = false;
   std::deque<std::string> m_kLogStringList;  // oldest first
   bool bHide = false;

@@ -25,9 +25,9 @@ public:
     void ComputeFightResult();  // by the share of the winners that is left
 
     bool m_bFinish = false;
-    int m_iFightScore = 0;                   // -4 to 4, as the left side sees it
-    float m_fStartTime = 0, m_fEndTime = 0;  // game time; the start is the set-up's, then the fight's
-    bool m_bStartTest = false;               // the set-up is over
+    int m_iFightScore = 0;                    // -4 to 4, as the left side sees it
+    double m_fStartTime = 0, m_fEndTime = 0;  // game time; the start is the set-up's, then the fight's
+    bool m_bStartTest = false;                // the set-up is over
     BySide m_aiUnitTypeIDs{}, m_aiUnitSpawnCount{}, m_aiUnitAliveCount{};
   };
 

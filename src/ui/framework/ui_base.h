@@ -12,7 +12,7 @@ class LC_GameEvent;
 
 class UI_Base : public platform::Component, public platform::ContentChecked {
 public:
-  float StartShowTime() const { return m_fStartShowTime; }
+  double StartShowTime() const { return m_fStartShowTime; }
   virtual bool IsVisible() const { return m_bIsVisible; }
   virtual bool IsPlayAnimation() const { return m_bIsPlayAnimation; }
   virtual void OnLoad();    // taken from the pool
@@ -33,7 +33,7 @@ protected:
   // Ends motions, gives back cells and models. It comes before each hide and unload, so also twice.
   virtual void _tidyUp() {}
 
-  float m_fStartShowTime = 0, m_fStartHideTime = 0;
+  double m_fStartShowTime = 0, m_fStartHideTime = 0;
   bool m_bIsVisible = false;
   bool m_bIsPlayAnimation = false;  // set by screens around their own animations
 };

@@ -96,7 +96,7 @@ const UISystem_ActiveEntry* UI_Manager::_findEntry(UIType eUIType) const {
 // ---- Screens. A callback may show, hide and unload any of them, the one that is being visited included.
 
 void UI_Manager::UpdateLogic() {
-  const float fNow = UT_TimeManager::ProcessTime();
+  const double fNow = UT_TimeManager::ProcessTime();
   for (size_t i = 0; i < m_kUISystem_ActiveMap.size(); ++i)
     if (UI_Base* kUI = m_kUISystem_ActiveMap[i].m_kUIComponent.get()) kUI->OnUpdate(fNow);
 }

@@ -47,14 +47,14 @@ void UT_ProjectileNav_Z::switchedOn() {
 
 void UT_ProjectileNav_Z::frame() {
   if (!m_kTimer_Update.IsExpire()) return;
-  const float fNow = UT_TimeManager::ProcessTime();
+  const double fNow = UT_TimeManager::ProcessTime();
   if (fNow > m_fLastForceAxisStartTime + m_fZForceIntervalTime) _startSwitchForceAxis(fNow);
   if (m_fLastNavTime > 0 && fNow <= m_fLastNavTime + m_fNavInterval) return;
   m_fLastNavTime = fNow;
   _push(object().rightAxis() * (m_bLastForceAxis ? m_fZForce : -m_fZForce));
 }
 
-void UT_ProjectileNav_Z::_startSwitchForceAxis(float fNow) {
+void UT_ProjectileNav_Z::_startSwitchForceAxis(double fNow) {
   m_bLastForceAxis = !m_bLastForceAxis;
   m_fLastForceAxisStartTime = fNow;
   m_fLastNavTime = 0;

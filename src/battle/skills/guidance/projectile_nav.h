@@ -54,11 +54,11 @@ public:
   float m_fZForceIntervalTime = 1;  // between two changes of side
 
 private:
-  void _startSwitchForceAxis(float fNow);
+  void _startSwitchForceAxis(double fNow);
 
   bool m_bLastForceAxis = false;  // to the right
-  float m_fLastForceAxisStartTime = 0;
-  float m_fLastNavTime = 0;  // 0: a push is due
+  double m_fLastForceAxisStartTime = 0;
+  double m_fLastNavTime = 0;  // 0: a push is due
 
   BOOST_DESCRIBE_CLASS(UT_ProjectileNav_Z, (UT_ProjectileNav_Base), (m_fZForce, m_fZForceIntervalTime), (), ())
 };

@@ -16,7 +16,7 @@ public:
 private:
   void _stopRevealer();
 
-  float m_fStartRevealerTime = 0;
+  double m_fStartRevealerTime = 0;
   float m_fLifeTime = 0;
   std::optional<Revealer> m_kFOWRevealer;
 

@@ -37,6 +37,6 @@ private:
   void _payForSkill(LC_Asset_Hero::HeroSkillEntry& kSkill);
 
   float m_fFightHeroMagicEnergy = 0;
-  float m_fNextStepTime = 0;                                             // process time
+  double m_fNextStepTime = 0;                                            // process time
   std::vector<std::shared_ptr<LC_HeroSkill>> m_kFightHeroSkillLogicMap;  // one for each skill of the hero
 };

@@ -62,7 +62,7 @@ void LC_Projectile_ParabolaArrow::_planCurve(Vec3 kFrom, Vec3 kTo) {
   m_kMoveCP[2].y += fHeight * platform::gameRandom().real(0.8f, 1.2f);
 }
 
-void LC_Projectile_ParabolaArrow::UpdateLogic(float fCurrentTime) {
+void LC_Projectile_ParabolaArrow::UpdateLogic(double fCurrentTime) {
   LC_Projectile_Base::UpdateLogic(fCurrentTime);
   if (m_bNeedDelete) return;
   if (m_bStop) m_bNeedDelete = fCurrentTime > m_fStopTime + LYING_TIME;

@@ -13,7 +13,7 @@ public:
   std::string_view GetDescript() const override;
   void Init() override;
   void ReUse() override;
-  void UpdateLogic(float fCurrentTime) override;
+  void UpdateLogic(double fCurrentTime) override;
   void contactBegan(platform::Collider& kOther) override;
   void switchedOff() override { _pauseTween(); }
   const std::array<platform::Vec3, 4>& ControlPoints() const { return m_kMoveCP; }
@@ -38,7 +38,7 @@ private:
   std::array<platform::Vec3, 4> m_kMoveCP;
   float m_fT = 0;  // 1 at the curve's end
   float m_fTotalMoveTime = 0;
-  float m_fStopTime = 0;
+  double m_fStopTime = 0;
 
   BOOST_DESCRIBE_CLASS(LC_Projectile_ParabolaArrow, (LC_Projectile_Base),
                        (m_fFlyHeightScale, m_kTweenAnimation, m_fStickOnTerrainDeltaHeight,

@@ -29,7 +29,7 @@ void LC_Projectile_FreeBullet::Init() {
   m_fLastUpdateTime = m_kLogicData.m_fRuntime_StartTime;
 }
 
-void LC_Projectile_FreeBullet::UpdateLogic(float fCurrentTime) {
+void LC_Projectile_FreeBullet::UpdateLogic(double fCurrentTime) {
   LC_Projectile_Base::UpdateLogic(fCurrentTime);
   if (m_bNeedDelete) return;
   const float fStep = fCurrentTime - std::exchange(m_fLastUpdateTime, fCurrentTime);
@@ -72,7 +72,7 @@ void LC_Projectile_StraightBullet::Init() {
   object().face(m_kMovePath);
 }
 
-void LC_Projectile_StraightBullet::UpdateLogic(float fCurrentTime) {
+void LC_Projectile_StraightBullet::UpdateLogic(double fCurrentTime) {
   LC_Projectile_Base::UpdateLogic(fCurrentTime);
   if (m_bNeedDelete) return;
   const float fElapsed = fCurrentTime - m_kLogicData.m_fRuntime_StartTime;
@@ -96,7 +96,7 @@ void LC_Projectile_TraceBullet::Init() {
   if (!_hasOneTarget()) m_bNeedDelete = m_kLogicData.m_kConfig_LockedTargetIDs.empty();
 }
 
-void LC_Projectile_TraceBullet::UpdateLogic(float fCurrentTime) {
+void LC_Projectile_TraceBullet::UpdateLogic(double fCurrentTime) {
   constexpr float ARRIVAL_DISTANCE = 0.1f;
   LC_Projectile_Base::UpdateLogic(fCurrentTime);
   if (m_bNeedDelete) return;
@@ -155,7 +155,7 @@ void LC_Projectile_LinkBullet::Init() {
   m_kVisibleData_Gfx->PlayAnimation(m_eGfxAnimName, /*bForce=*/true);
 }
 
-void LC_Projectile_LinkBullet::UpdateLogic(float fCurrentTime) {
+void LC_Projectile_LinkBullet::UpdateLogic(double fCurrentTime) {
   LC_Projectile_Base::UpdateLogic(fCurrentTime);
   if (m_bNeedDelete) return;
   _updateLinkDummy();

@@ -9,13 +9,13 @@ class LC_Projectile_FreeBullet : public LC_Projectile_Base {
 public:
   std::string_view GetDescript() const override { return "纯直线子弹，不需要锁定对象和地点。"; }
   void Init() override;
-  void UpdateLogic(float fCurrentTime) override;
+  void UpdateLogic(double fCurrentTime) override;
   void contactBegan(platform::Collider& kOther) override;
 
   bool m_bPenetrate = false;  // it flies on after a hit
 
 private:
-  float m_fLastUpdateTime = 0;
+  double m_fLastUpdateTime = 0;
 
   BOOST_DESCRIBE_CLASS(LC_Projectile_FreeBullet, (LC_Projectile_Base), (m_bPenetrate), (), ())
 };
@@ -42,7 +42,7 @@ public:
   std::string_view GetDescript() const override;
   void Init() override;
   void ReUse() override;
-  void UpdateLogic(float fCurrentTime) override;
+  void UpdateLogic(double fCurrentTime) override;
 
   bool m_bMoveAlong = false;  // otherwise it stays at its socket
 
@@ -58,7 +58,7 @@ class LC_Projectile_TraceBullet : public LC_Projectile_Base {
 public:
   std::string_view GetDescript() const override;
   void Init() override;
-  void UpdateLogic(float fCurrentTime) override;
+  void UpdateLogic(double fCurrentTime) override;
   void contactBegan(platform::Collider& kOther) override;
 
   bool m_bOrientAlong = false;
@@ -70,7 +70,7 @@ private:
   void _arriveAt(LC_Actor_Unit& kUnit);
   void _advance(float fDistance);
 
-  float m_fLastUpdateTime = 0;
+  double m_fLastUpdateTime = 0;
   platform::Vec3 m_kMoveDir{1, 1, 1};
 
   BOOST_DESCRIBE_CLASS(LC_Projectile_TraceBullet, (LC_Projectile_Base), (m_bOrientAlong), (), ())
@@ -96,7 +96,7 @@ class LC_Projectile_LinkBullet : public LC_Projectile_Base {
 public:
   std::string_view GetDescript() const override { return "连接性子弹，多个目标"; }
   void Init() override;
-  void UpdateLogic(float fCurrentTime) override;
+  void UpdateLogic(double fCurrentTime) override;
   void OnLifeEnd() override;
   void switchedOff() override;
 

@@ -23,7 +23,7 @@ void LC_Projectile_Missile::Init() {
   if (auto* kGuidance = object().find<UT_MissileNav_ProNav>()) kGuidance->Init();
 }
 
-void LC_Projectile_Missile::UpdateLogic(float fCurrentTime) {
+void LC_Projectile_Missile::UpdateLogic(double fCurrentTime) {
   LC_Projectile_Base::UpdateLogic(fCurrentTime);
   if (m_bNeedDelete) return;
   if (const LC_Actor_Unit* kTarget = GetFirstLockedTarget()) m_kTargetLocation = kTarget->object().worldPosition();

@@ -8,7 +8,7 @@
 class LC_Projectile_Missile : public LC_Projectile_Base {
 public:
   void Init() override;
-  void UpdateLogic(float fCurrentTime) override;
+  void UpdateLogic(double fCurrentTime) override;
   void created() override;
   void contactBegan(platform::Collider& kOther) override;
 

@@ -78,7 +78,7 @@ void LC_Projectile_Base::Init() {
   m_bOfFriend = _owner() && LC_Helper::IsInFactionGroup(_owner()->FactionType(), LC_Helper::FGT_FRIEND);
 }
 
-void LC_Projectile_Base::UpdateLogic(float fCurrentTime) {
+void LC_Projectile_Base::UpdateLogic(double fCurrentTime) {
   const float fLifeTime = m_kLogicData.m_fConfig_LifeTime;
   if (!m_bNeedDelete && fLifeTime > 0 && fCurrentTime - m_kLogicData.m_fRuntime_StartTime > fLifeTime) OnLifeEnd();
 }

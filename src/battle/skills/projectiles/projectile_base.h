@@ -32,14 +32,14 @@ public:
     std::vector<platform::Vec3> m_kConfig_LockedLocations;
     std::vector<int> m_kConfig_SkillEffectIDs;
     std::vector<int> m_kConfig_UnitFilterIDs;  // without any, nobody can be hit
-    float m_fRuntime_StartTime = 0;
+    double m_fRuntime_StartTime = 0;
   };
 
   virtual std::string_view GetDescript() const { return "投射物基类，不能直接使用"; }
   virtual bool NeedDelete() const { return m_bNeedDelete; }
   virtual void Init();
   virtual void ReUse();
-  virtual void UpdateLogic(float fCurrentTime);
+  virtual void UpdateLogic(double fCurrentTime);
   virtual void OnLifeEnd() { m_bNeedDelete = true; }
   void UpdateFogCover();  // after it has moved: the fog hides all but the projectiles of the player's side
 

@@ -33,7 +33,7 @@ void LC_ProjectileManager::DestroyAllProjectile() {
 
 void LC_ProjectileManager::frame() {
   // What is launched during the walk waits for the next frame. A hit that ends the fight ends the walk.
-  const float fNow = UT_TimeManager::ProcessTime();
+  const double fNow = UT_TimeManager::ProcessTime();
   const unsigned uiClearings = m_uiClearings;
   const size_t uiCount = m_kProjectileList.size();
   for (size_t i = 0; i < uiCount; ++i) {

@@ -30,7 +30,7 @@ void LC_Projectile_Trigger::Init() {
 
 void LC_Projectile_Trigger::switchedOff() { _endGfx(m_kVisibleData_Gfx); }
 
-void LC_Projectile_Trigger::UpdateLogic(float fCurrentTime) {
+void LC_Projectile_Trigger::UpdateLogic(double fCurrentTime) {
   LC_Projectile_Base::UpdateLogic(fCurrentTime);
   if (m_bNeedDelete) return;
   if (!m_bStarted || fCurrentTime > m_fLastStartTriggerTime + m_fTriggerStepTime) _startNewTrigger(fCurrentTime);
@@ -43,7 +43,7 @@ void LC_Projectile_Trigger::UpdateLogic(float fCurrentTime) {
   _doTriggerEffect();
 }
 
-void LC_Projectile_Trigger::_startNewTrigger(float fCurrentTime) {
+void LC_Projectile_Trigger::_startNewTrigger(double fCurrentTime) {
   if (m_kVisibleData) m_kVisibleData->PlayAnimation(m_eTriggerAnimName, /*bForce=*/true);
   m_fLastStartTriggerTime = fCurrentTime;
   m_bStarted = true;

@@ -13,7 +13,7 @@ public:
   std::string_view GetDescript() const override { return "普通陷阱，不能移动，定期触发效果"; }
   void Init() override;
   void ReUse() override;
-  void UpdateLogic(float fCurrentTime) override;
+  void UpdateLogic(double fCurrentTime) override;
   void switchedOff() override;
 
   platform::MayBeNone<RD_VisibleBase> m_kVisibleData;
@@ -28,9 +28,9 @@ protected:
   virtual void _doTriggerEffect();
 
 private:
-  void _startNewTrigger(float fCurrentTime);
+  void _startNewTrigger(double fCurrentTime);
 
-  float m_fLastStartTriggerTime = 0;
+  double m_fLastStartTriggerTime = 0;
   bool m_bStarted = false;
   bool m_bWaitTriggerEffect = false;
 

@@ -53,7 +53,7 @@ std::string_view LC_Skill_Melee_LockTarget_AttachTarget::GetSkillDescript() cons
 }
 
 LC_State_Base::StateProcessResult LC_Skill_Melee_LockTarget_AttachTarget::StateProcess(
-  LC_StateMachine_Base& kStateMachine, float fCurrentTime, float fDeltaTime, float fStateProcessTime) {
+  LC_StateMachine_Base& kStateMachine, double fCurrentTime, float fDeltaTime, float fStateProcessTime) {
   if (m_fAttachTarget_StartTime <= fStateProcessTime && fStateProcessTime <= m_fAttachTarget_EndTime) _holdTarget();
   return LC_Skill_Base::StateProcess(kStateMachine, fCurrentTime, fDeltaTime, fStateProcessTime);
 }

@@ -35,7 +35,7 @@ protected:
 // A grab: for a stretch of the skill the target is held at a node, and afterwards left where it was.
 class LC_Skill_Melee_LockTarget_AttachTarget : public LC_Skill_Melee_LockTarget {
 public:
-  StateProcessResult StateProcess(LC_StateMachine_Base& kStateMachine, float fCurrentTime, float fDeltaTime,
+  StateProcessResult StateProcess(LC_StateMachine_Base& kStateMachine, double fCurrentTime, float fDeltaTime,
                                   float fStateProcessTime) override;
   std::string_view GetSkillDescript() const override;
 

@@ -22,7 +22,7 @@ void LC_Skill_Rush_LockLocation::_begin() {
 }
 
 LC_State_Base::StateProcessResult LC_Skill_Rush_LockLocation::StateProcess(LC_StateMachine_Base& kStateMachine,
-                                                                           float fCurrentTime, float fDeltaTime,
+                                                                           double fCurrentTime, float fDeltaTime,
                                                                            float fStateProcessTime) {
   LC_Skill_Base::StateProcess(kStateMachine, fCurrentTime, fDeltaTime, fStateProcessTime);
   RD_VisibleBase* kLook = _look();

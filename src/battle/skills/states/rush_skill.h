@@ -9,7 +9,7 @@ class LC_Skill_Rush_LockLocation : public LC_Skill_Base {
 public:
   enum RushStage : int { RS_NONE, RS_START, RS_UPDATE, RS_END };
 
-  StateProcessResult StateProcess(LC_StateMachine_Base& kStateMachine, float fCurrentTime, float fDeltaTime,
+  StateProcessResult StateProcess(LC_StateMachine_Base& kStateMachine, double fCurrentTime, float fDeltaTime,
                                   float fStateProcessTime) override;
   AIPendingType GetAIPendingType() const override { return APT_ONE_LOCKED_TARGET; }
   std::string_view GetSkillDescript() const override;
@@ -33,8 +33,8 @@ private:
   void _stopRunning();
 
   RushStage m_eCurrentStage = RS_END;
-  float m_fCurrentStageStartTime = 0;
-  float m_fCurrentStageEndTime = 0;  // when its animation is over
+  double m_fCurrentStageStartTime = 0;
+  double m_fCurrentStageEndTime = 0;  // when its animation is over
 
   BOOST_DESCRIBE_CLASS(LC_Skill_Rush_LockLocation, (LC_Skill_Base),
                        (m_eAnimName_Start, m_eAnimName_Update, m_eAnimName_End, m_fRushSpeed, m_fAddidionRushDistance),

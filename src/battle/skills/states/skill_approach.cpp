@@ -70,7 +70,7 @@ float LC_Skill_Melee_LockTarget::ReachOf(const LC_Actor_Unit& kTarget) const {
 
 // ---- Locking the point
 
-bool LC_Skill_Base::_updatePrepareSkillMoveInfo(Locking kLocking, float fCurrentTime, Vec3 kCurrentLocation,
+bool LC_Skill_Base::_updatePrepareSkillMoveInfo(Locking kLocking, double fCurrentTime, Vec3 kCurrentLocation,
                                                 Vec3 kTargetPosition) {
   constexpr float MOVED_SQUARED = 0.2f;
   const bool bDue = m_fLastPrepareMoveTime + kLocking.m_fInterval < fCurrentTime;

@@ -26,7 +26,7 @@ void LC_Skill_Base::Init() {
   m_fLastUseSkillTime = m_fLastPrepareMoveTime = 0;
 }
 
-void LC_Skill_Base::StateStart(LC_StateMachine_Base&, float fCurrentTime, float) {
+void LC_Skill_Base::StateStart(LC_StateMachine_Base&, double fCurrentTime, float) {
   m_fLastPrepareMoveTime = 0;
   m_bLastPrepareIsBlock = false;
   m_iUsedKeyIndex = -1;
@@ -43,7 +43,7 @@ void LC_Skill_Base::_begin() {
   if (kLook && m_kActor->IsSeen()) _flipAndPlay(*kLook, m_eSkillAnimName);
 }
 
-LC_State_Base::StateProcessResult LC_Skill_Base::StateProcess(LC_StateMachine_Base&, float, float,
+LC_State_Base::StateProcessResult LC_Skill_Base::StateProcess(LC_StateMachine_Base&, double, float,
                                                               float fStateProcessTime) {
   _fireTimeKeys(fStateProcessTime);
   _fireLoopKeys(fStateProcessTime);
@@ -76,13 +76,14 @@ void LC_Skill_Base::_fireKey(int iKeyIndex) {
 
 // ---- The cooldown
 
-bool LC_Skill_Base::IsInCD(float fCurrentTime, float fSkillCDRate) const {
+bool LC_Skill_Base::IsInCD(double fCurrentTime, float fSkillCDRate) const {
   return GetSkillLeftCD(fCurrentTime, fSkillCDRate) > 0;
 }
 
-float LC_Skill_Base::GetSkillLeftCD(float fCurrentTime, float fSkillCDRate) const {
+float LC_Skill_Base::GetSkillLeftCD(double fCurrentTime, float fSkillCDRate) const {
   if (m_fLastUseSkillTime <= 0) return 0;
-  return std::max(m_fLastUseSkillTime + m_fConfig_SkillCD * fSkillCDRate - fCurrentTime, 0.0f);
+  const double fReadyTime = m_fLastUseSkillTime + m_fConfig_SkillCD * fSkillCDRate;
+  return static_cast<float>(std::max(fReadyTime - fCurrentTime, 0.0));
 }
 
 // ---- What the kinds share

@@ -65,8 +65,8 @@ public:
   };
 
   void Init() override;  // for each life of the unit
-  void StateStart(LC_StateMachine_Base& kStateMachine, float fCurrentTime, float fDeltaTime) override;
-  StateProcessResult StateProcess(LC_StateMachine_Base& kStateMachine, float fCurrentTime, float fDeltaTime,
+  void StateStart(LC_StateMachine_Base& kStateMachine, double fCurrentTime, float fDeltaTime) override;
+  StateProcessResult StateProcess(LC_StateMachine_Base& kStateMachine, double fCurrentTime, float fDeltaTime,
                                   float fStateProcessTime) override;
 
   virtual AIPendingType GetAIPendingType() const { return APT_SELF; }
@@ -79,8 +79,8 @@ public:
   // Whether a unit that stood there could use it on the target, and how far the two may be from each other for that.
   bool Reaches(platform::Vec3 kFrom, const LC_Actor_Unit& kTarget) const;
   virtual float ReachOf(const LC_Actor_Unit& /*kTarget*/) const { return m_fMaxDistance; }
-  virtual bool IsInCD(float fCurrentTime, float fSkillCDRate) const;
-  float GetSkillLeftCD(float fCurrentTime, float fSkillCDRate) const;
+  virtual bool IsInCD(double fCurrentTime, float fSkillCDRate) const;
+  float GetSkillLeftCD(double fCurrentTime, float fSkillCDRate) const;
 
   std::string m_kAbstract;  // a note for whoever reads the template
   std::string m_kSkillIconPath = "Skill_Default";
@@ -122,7 +122,7 @@ protected:
   };
   static constexpr Locking LOCKING_OF_MELEE{2, false}, LOCKING_OF_RANGE{3, true}, LOCKING_OF_RUSH{2, true};
   // Locks the target point anew and answers true when that is due. Only then is the unit given a new goal.
-  bool _updatePrepareSkillMoveInfo(Locking kLocking, float fCurrentTime, platform::Vec3 kCurrentLocation,
+  bool _updatePrepareSkillMoveInfo(Locking kLocking, double fCurrentTime, platform::Vec3 kCurrentLocation,
                                    platform::Vec3 kTargetPosition);
   Approach _measureApproach(Locking kLocking, platform::Vec3 kTarget, platform::Vec3 kPointToLock);
   int _comeCloser(const Approach& kApproach, platform::Vec3 kGoal) const;
@@ -142,9 +142,9 @@ private:
   void _fireKey(int iKeyIndex);
   bool _orderAllowsMove(platform::Vec3 kGoal) const;
 
-  int m_iUsedKeyIndex = 0;        // the last one fired in this run
-  float m_fLastUseSkillTime = 0;  // 0: never
-  float m_fLastPrepareMoveTime = 0;
+  int m_iUsedKeyIndex = 0;         // the last one fired in this run
+  double m_fLastUseSkillTime = 0;  // 0: never
+  double m_fLastPrepareMoveTime = 0;
   bool m_bLastPrepareIsBlock = false;
 
   BOOST_DESCRIBE_CLASS(LC_Skill_Base, (LC_State_ActorBase),

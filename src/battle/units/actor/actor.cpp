@@ -55,7 +55,7 @@ void LC_ActorBase::_forgetLastLife() {
 }
 
 void LC_ActorBase::UpdateLogic() {
-  const float fNow = UT_TimeManager::ProcessTime();
+  const double fNow = UT_TimeManager::ProcessTime();
   if (!IsSeen() && fNow < m_fLastUpdateLogicTime + UNSEEN_UPDATE_INTERVAL) return;
   m_fLastUpdateLogicTime = fNow;
   if (m_kStateMachine) m_kStateMachine->UpdateMachine(fNow);
@@ -137,7 +137,7 @@ bool LC_ActorBase::_goesInVain(LC_SkillPendingEntry& kRequest, LC_Skill_Base& kS
 
 void LC_ActorBase::UpdatePendingSkillList() {
   if (m_kPendingSkills.empty()) return;
-  const float fNow = UT_TimeManager::ProcessTime();
+  const double fNow = UT_TimeManager::ProcessTime();
   const SkillRequest kHead = m_kPendingSkills.front();
 
   // The skill decides about a request that is still valid.

@@ -95,7 +95,7 @@ private:
   std::vector<LC_Skill_Base*> m_kSkills;  // of the machine, found at Init: the tree asks for them in every frame
   std::vector<SkillRequest> m_kPendingSkills;
   SkillRequest m_kExecuteSkillPendingEntry;  // of the skill that was started last
-  float m_fLastUpdateLogicTime = 0;
+  double m_fLastUpdateLogicTime = 0;
 
   BOOST_DESCRIBE_CLASS(LC_ActorBase, (LC_LogicObjectBase),
                        (m_kMovement, m_bIsSelectable, m_kAIRunner, m_kStateMachine, m_kRigidBody, CurrentStateType,
@@ -162,7 +162,7 @@ public:
   void SetLifeTime(float fLifeTime) { m_fLifeTime = fLifeTime; }
   float CorpseRemainTime() const { return m_fCorpseRemainTime; }
   void SetCorpseRemainTime(float fTime) { m_fCorpseRemainTime = fTime; }
-  bool CanDeleteCorpse(float fCurrentTime) const;
+  bool CanDeleteCorpse(double fCurrentTime) const;
   bool CanUseCorpse() const;
   void DeleteCorpse();  // at the registry's next tick
   RD_UnitHPBar* HPBarUI() const;
@@ -190,7 +190,7 @@ public:
   // Targets and the player's order
   LC_UnitFilterMap& UnitFilterMap() { return m_kUnitFilterMap; }
   const std::vector<platform::Ref<LC_UnitScanner_Base>>& GetUnitScannerList() const { return m_kUnitScannerList; }
-  void UpdateUnitScanner(float fCurrentTime);
+  void UpdateUnitScanner(double fCurrentTime);
   bool HaveScannerTarget() const;
   bool HasFoeInReach() const;  // whom it could strike from where it stands
   void SetAICommand(std::shared_ptr<LC_AICommand_UnitBase> kCommand) { m_kCurrentAICommand = std::move(kCommand); }
@@ -219,7 +219,7 @@ private:
 
   void _initBody();
   void _initSkillCD(StateType eStateType, const std::string& kSkillConfig);
-  void _updateAICommand(float fCurrentTime);
+  void _updateAICommand(double fCurrentTime);
   void _updateAvatarVisibility();
   void _punch(StateType eStateType, platform::Vec3 kForce);
   void _landAfterPunchDown();
@@ -230,10 +230,10 @@ private:
   void _playCommonDeadGfx();
   void _refreshHPBarVisibility();
   float _skillCDRate() const;
-  void _updateAllBuffLogic(float fCurrentTime);
+  void _updateAllBuffLogic(double fCurrentTime);
   platform::SceneObject* _headNode() const;  // none when the model has none
   void _initTalking();
-  void _updateTalking(float fCurrentTime);
+  void _updateTalking(double fCurrentTime);
 
   LC_Actor_Unit* m_kNextInCell = nullptr;  // of the same faction group, by the registry
   LC_UnitFilterMap m_kUnitFilterMap;
@@ -254,8 +254,9 @@ private:
 
   int m_iHP = 0;
   bool m_bIsDead = false;
-  float m_fSpawnTime = 0, m_fLifeTime = 0, m_fCorpseRemainTime = 0;
-  float m_fStartDeadTime = 0;  // below 0: the corpse is to go
+  double m_fSpawnTime = 0;
+  float m_fLifeTime = 0, m_fCorpseRemainTime = 0;
+  double m_fStartDeadTime = 0;  // below 0: the corpse is to go
   int m_iLastDamageSrcUnitTypeID = 0;
   uint32_t m_uiLastDamageSrcUnitID = LC_Helper::INVALID_ID;
 
@@ -265,7 +266,7 @@ private:
 
   platform::Ref<UI_Com_UnitBuffTitle> m_kUnitBuffTitle;
   bool m_bCanAutoTalk = false;
-  float m_fLastAutoTalkTime = 0, m_fLastUpdateAutoTalkTime = 0;
+  double m_fLastAutoTalkTime = 0, m_fLastUpdateAutoTalkTime = 0;
 
   BOOST_DESCRIBE_CLASS(LC_Actor_Unit, (LC_ActorBase),
                        (m_iUnitTypeID, m_kVisibleDataCollider, m_kUnitScannerList, m_kVisbleEffectList, m_kHPBarUI,

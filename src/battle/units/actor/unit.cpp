@@ -164,7 +164,7 @@ void LC_Actor_Unit::UpdateLogic() {
   m_bIsReveal = !IsHiddenByFog(*this);
   LC_ActorBase::UpdateLogic();
 
-  const float fNow = UT_TimeManager::ProcessTime();
+  const double fNow = UT_TimeManager::ProcessTime();
   m_kUnitFilterMap.UpdateLogic(fNow);
   _updateAllBuffLogic(fNow);
   _updateAICommand(fNow);
@@ -173,7 +173,7 @@ void LC_Actor_Unit::UpdateLogic() {
   if (IsSeen()) _updateTalking(fNow);
 }
 
-void LC_Actor_Unit::_updateAICommand(float fCurrentTime) {
+void LC_Actor_Unit::_updateAICommand(double fCurrentTime) {
   if (!m_kCurrentAICommand || CheckUnitStateHold(CurrentStateType())) return;
   if (!m_kCurrentAICommand->UpdateLogic(*this, fCurrentTime)) ClearAICommand();
 }
@@ -186,7 +186,7 @@ void LC_Actor_Unit::_updateAvatarVisibility() {
   _refreshHPBarVisibility();
 }
 
-void LC_Actor_Unit::UpdateUnitScanner(float fCurrentTime) {
+void LC_Actor_Unit::UpdateUnitScanner(double fCurrentTime) {
   for (const auto& kScanner : m_kUnitScannerList) kScanner->UpdateScanner(fCurrentTime);
 }
 

@@ -43,7 +43,7 @@ void LC_Actor_Unit::ClearAllBuff() {
 }
 
 // A buff may kill the unit, which ends all buffs: the copy keeps them alive, and those that have ended are skipped.
-void LC_Actor_Unit::_updateAllBuffLogic(float fCurrentTime) {
+void LC_Actor_Unit::_updateAllBuffLogic(double fCurrentTime) {
   m_kBuffMap_CacheList = m_kBuffMap;
   for (const auto& kBuff : m_kBuffMap_CacheList) {
     if (GetBuff(kBuff->BuffTypeID()) != kBuff.get()) continue;

@@ -116,7 +116,7 @@ void LC_Actor_Unit::_playCommonDeadGfx() {
 
 // ---- The corpse
 
-bool LC_Actor_Unit::CanDeleteCorpse(float fCurrentTime) const {
+bool LC_Actor_Unit::CanDeleteCorpse(double fCurrentTime) const {
   if (!m_bIsDead) return false;
   if (m_fStartDeadTime < 0 || m_fLifeTime > 0 || m_uiLastDamageSrcUnitID == SYSTEM_ID) return true;
   const float fEnd = m_fStartDeadTime + m_fCorpseRemainTime;

@@ -57,7 +57,7 @@ void LC_Actor_Unit::AddPendingSkill(SkillRequest kEntry) {
   // Now and then a request comes with a taunt.
   if (platform::lookRandom().whole(0, 100) >= TAUNTS_IN_HUNDRED) return;
   LC_ActorManager_Unit& kRegistry = *LC_ActorManager_Unit::Instance();
-  const float fNow = UT_TimeManager::ProcessTime();
+  const double fNow = UT_TimeManager::ProcessTime();
   if (fNow < kRegistry.GetUnitFightTauntTime(m_iUnitTypeID) + TAUNT_INTERVAL) return;
   PlayTauntAudio();
   kRegistry.SetUnitFightTauntTime(m_iUnitTypeID, fNow);

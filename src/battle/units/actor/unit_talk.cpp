@@ -57,7 +57,7 @@ void LC_Actor_Unit::_initTalking() {
   m_fLastUpdateAutoTalkTime = m_fLastAutoTalkTime + TimeToNextTalkCheck();
 }
 
-void LC_Actor_Unit::_updateTalking(float fCurrentTime) {
+void LC_Actor_Unit::_updateTalking(double fCurrentTime) {
   if (!m_bCanAutoTalk || fCurrentTime < m_fLastUpdateAutoTalkTime) return;
   m_fLastUpdateAutoTalkTime = fCurrentTime + TimeToNextTalkCheck();
   if (fCurrentTime < m_fLastAutoTalkTime + QUIET_TIME || Dead() || !IsLookShown(*this) || !IsWellOnScreen(Position()))

@@ -30,7 +30,7 @@ constexpr float POINT_REACHED = 0.2f;
 constexpr float SCARE_RADIUS = 3, SCARE_STEP = 1;
 constexpr int SCARE_SWERVE = 60;  // degrees
 
-float Now() { return UT_TimeManager::ProcessTime(); }
+double Now() { return UT_TimeManager::ProcessTime(); }
 LC_ActorManager_Unit& Registry() { return *LC_ActorManager_Unit::Instance(); }
 
 }  // namespace
@@ -49,7 +49,7 @@ void AI_Behavior_RescanTarget::_setUp(LC_Actor_Unit& kUnit) {
 }
 
 bool AI_Behavior_RescanTarget::_succeeds(LC_Actor_Unit& kUnit) {
-  const float fNow = Now();
+  const double fNow = Now();
   if (fNow > m_fLastRescanTime + m_fRescanInterval) {
     kUnit.UnitFilterMap().ClearAllUnitIDs();
     m_fLastRescanTime = fNow;

@@ -16,7 +16,7 @@ public:
 private:
   void _setUp(LC_Actor_Unit& kUnit) override;
   bool _succeeds(LC_Actor_Unit& kUnit) override;
-  float m_fLastRescanTime = 0, m_fLastUpdateScanTime = 0;
+  double m_fLastRescanTime = 0, m_fLastUpdateScanTime = 0;
 
   BOOST_DESCRIBE_CLASS(AI_Behavior_RescanTarget, (AI_UnitTask), (m_fRescanInterval, m_fUpdateScanInterval), (), ())
 };
@@ -49,7 +49,7 @@ public:
 
 private:
   bool _succeeds(LC_Actor_Unit& kUnit) override;
-  float m_fLastUpdateTime = 0;
+  double m_fLastUpdateTime = 0;
 
   BOOST_DESCRIBE_CLASS(AI_Behavior_UpdatePendingSkill, (AI_UnitTask), (m_fUpdateInterval), (), ())
 };
@@ -67,7 +67,7 @@ private:
   bool _succeeds(LC_Actor_Unit& kUnit) override;
   bool _isResting() const;
   int m_iLastPathPointID = -1;  // the last one reached
-  float m_fStartRestTime = 0;
+  double m_fStartRestTime = 0;
   std::vector<platform::Vec3> m_kPath;
 
   BOOST_DESCRIBE_CLASS(AI_Behavior_MoveAlong, (AI_UnitTask), (m_kMoveAlongPath, m_fRestInterval, m_bAlwaysMoveToEnd),

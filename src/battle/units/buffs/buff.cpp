@@ -84,7 +84,7 @@ void LC_BuffBase::_attachGfx(const LC_Actor_Unit& kBuffOwner) {
   m_iActiveGfxID = kVisible->AttachGfx(kConfig, nullptr);
 }
 
-void LC_BuffBase::UpdateLogic(LC_Actor_Unit&, float fCurrentTime) {
+void LC_BuffBase::UpdateLogic(LC_Actor_Unit&, double fCurrentTime) {
   if (m_fTotalLifeTime >= 0 && fCurrentTime >= m_fStartLifeTime + m_fTotalLifeTime) m_bCanDelete = true;
 }
 
@@ -95,7 +95,7 @@ void LC_BuffBase::EndLogic(LC_Actor_Unit&) {
 
 // One that has run out and is still carried lives on as well.
 void LC_BuffBase::AddBuffLifeTime(float fLifeTime) {
-  const float fNow = UT_TimeManager::ProcessTime();
+  const double fNow = UT_TimeManager::ProcessTime();
   if (fLifeTime <= m_fTotalLifeTime - (fNow - m_fStartLifeTime)) return;
   m_fTotalLifeTime = fLifeTime;
   m_fStartLifeTime = fNow;

@@ -20,7 +20,7 @@ public:
   virtual bool InitLogic(const Row& kRow);  // false: the row's parameters are faulty
   virtual bool CanActiveBuff(const LC_Actor_Unit& /*kBuffOwner*/, uint32_t /*uiAttacherUnitID*/) const { return true; }
   virtual void StartLogic(LC_Actor_Unit& kBuffOwner, uint32_t uiAttacherUnitID, float fTotalLifeTime);
-  virtual void UpdateLogic(LC_Actor_Unit& kBuffOwner, float fCurrentTime);
+  virtual void UpdateLogic(LC_Actor_Unit& kBuffOwner, double fCurrentTime);
   virtual void EndLogic(LC_Actor_Unit& kBuffOwner);
   void AddBuffLifeTime(float fLifeTime);  // from now on, when that is longer than what is left
 
@@ -30,7 +30,7 @@ public:
   const std::string& BuffIconPath() const { return m_kConfig_BuffIconPath; }
   bool CanDelete() const { return m_bCanDelete; }
   float TotalLifeTime() const { return m_fTotalLifeTime; }  // negative: endless
-  float StartLifeTime() const { return m_fStartLifeTime; }
+  double StartLifeTime() const { return m_fStartLifeTime; }
 
 private:
   void _initGfx(const std::string& kGfxConfig);
@@ -40,7 +40,8 @@ private:
   std::string m_kConfig_BuffIconPath, m_kConfig_GfxResName, m_kConfig_GfxBindNode;
   int m_iConfig_GfxLifeTime = 0;
   uint32_t m_uiAttacherUnitID = 0;
-  float m_fTotalLifeTime = 0, m_fStartLifeTime = 0;
+  float m_fTotalLifeTime = 0;
+  double m_fStartLifeTime = 0;
   int m_iActiveGfxID = 0;
   bool m_bCanDelete = false;
 };

@@ -66,7 +66,7 @@ void LC_Buff_Dot::StartLogic(LC_Actor_Unit& kBuffOwner, uint32_t uiAttacherUnitI
   m_fLastDamageTime = 0;
 }
 
-void LC_Buff_Dot::UpdateLogic(LC_Actor_Unit& kBuffOwner, float fCurrentTime) {
+void LC_Buff_Dot::UpdateLogic(LC_Actor_Unit& kBuffOwner, double fCurrentTime) {
   LC_BuffBase::UpdateLogic(kBuffOwner, fCurrentTime);
   if (CanDelete() || fCurrentTime < m_fLastDamageTime + m_fConfig_DamageStepTime) return;
   m_fLastDamageTime = fCurrentTime;
@@ -92,7 +92,7 @@ void LC_Buff_RecoverHP::StartLogic(LC_Actor_Unit& kBuffOwner, uint32_t uiAttache
   m_fLastRecoverTime = 0;
 }
 
-void LC_Buff_RecoverHP::UpdateLogic(LC_Actor_Unit& kBuffOwner, float fCurrentTime) {
+void LC_Buff_RecoverHP::UpdateLogic(LC_Actor_Unit& kBuffOwner, double fCurrentTime) {
   LC_BuffBase::UpdateLogic(kBuffOwner, fCurrentTime);
   if (CanDelete() || fCurrentTime < m_fLastRecoverTime + m_fConfig_RecoverStepTime) return;
   m_fLastRecoverTime = fCurrentTime;

@@ -24,7 +24,7 @@ class LC_Buff_Dot : public LC_BuffBase {
 public:
   bool InitLogic(const Row& kRow) override;
   void StartLogic(LC_Actor_Unit& kBuffOwner, uint32_t uiAttacherUnitID, float fTotalLifeTime) override;
-  void UpdateLogic(LC_Actor_Unit& kBuffOwner, float fCurrentTime) override;
+  void UpdateLogic(LC_Actor_Unit& kBuffOwner, double fCurrentTime) override;
 
 private:
   LC_SkillHelper::SkillDamageType m_eConfig_DamageType{};
@@ -32,7 +32,7 @@ private:
   float m_fConfig_DamageRate = 0, m_fConfig_DamageStepTime = 0;
   int m_iConfig_VisibleSkillEffectID = 0;
   int m_iFinalDamageCount = 0;
-  float m_fLastDamageTime = 0;
+  double m_fLastDamageTime = 0;
 };
 
 // Heals in steps: its owner, or with a radius all living friends around.
@@ -40,7 +40,7 @@ class LC_Buff_RecoverHP : public LC_BuffBase {
 public:
   bool InitLogic(const Row& kRow) override;
   void StartLogic(LC_Actor_Unit& kBuffOwner, uint32_t uiAttacherUnitID, float fTotalLifeTime) override;
-  void UpdateLogic(LC_Actor_Unit& kBuffOwner, float fCurrentTime) override;
+  void UpdateLogic(LC_Actor_Unit& kBuffOwner, double fCurrentTime) override;
 
 private:
   void _recover(LC_Actor_Unit& kUnit) const;
@@ -50,7 +50,7 @@ private:
   float m_fConfig_RecoverRadius = 0;
   int m_iConfig_VisibleSkillEffectID = 0;
   std::vector<LC_Actor_Unit*> m_kNearbyUnitsList;
-  float m_fLastRecoverTime = 0;
+  double m_fLastRecoverTime = 0;
 };
 
 // A flag is one bit: the first of two buffs that ends clears it.

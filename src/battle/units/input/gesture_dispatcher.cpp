@@ -45,7 +45,7 @@ private:
 
   bool m_bIsLongPressed = false, m_bIsDraging = false;
   std::optional<WaitingTap> m_kLastSingleTapGesture;
-  float m_fLastLongPressTime = 0;  // when it ended
+  double m_fLastLongPressTime = 0;  // when it ended
 
   BOOST_DESCRIBE_CLASS(LC_GestureDispatcher, (Component), (m_kUnitSelector, m_kCameraController), (), ())
 };

@@ -142,7 +142,7 @@ private:
   std::shared_ptr<const TroopKeys> m_kSelectTroopUnitTypeIDList;
   int m_iSelectionGfxID = 0;                                                     // of the hold marker; 0: none
   std::map<uint32_t, platform::Ref<RD_ManulSkillTip_Base>> m_kManulSkillTipMap;  // by unit; the one circle under 0
-  float m_fLastPlayUnitSelectAudioTime = 0, m_fLastPlayUnitTauntAudioTime = 0, m_fLastPlayUnitMoveAudioTime = 0;
+  double m_fLastPlayUnitSelectAudioTime = 0, m_fLastPlayUnitTauntAudioTime = 0, m_fLastPlayUnitMoveAudioTime = 0;
 
   BOOST_DESCRIBE_CLASS(LC_UnitSelector, (platform::Component),
                        (m_kSelectionCenter, m_kGfxRootNode, m_kEvent_DoubleClickOnUnit, Instance,

@@ -151,7 +151,7 @@ void LC_Movement_NavPath::_noteStep() {
 }
 
 // Out of view, units take their steps seldom.
-bool LC_Movement_NavPath::IsHeldUp(float fSentTime) const {
+bool LC_Movement_NavPath::IsHeldUp(double fSentTime) const {
   constexpr float PATIENCE = 1.5f, PATIENCE_OUT_OF_VIEW = 4;
   const float fPatience = m_kWalker->inView ? PATIENCE : PATIENCE_OUT_OF_VIEW;
   return UT_TimeManager::ProcessTime() > std::max(fSentTime, m_fLastStepTime) + fPatience;

@@ -37,7 +37,7 @@ public:
   virtual void MoveAlong(const std::vector<Vec3>& /*kPath*/) {}
   virtual void Stop();
   virtual bool NeedMoving() const { return false; }
-  virtual bool IsHeldUp(float /*fSentTime*/) const { return false; }  // it has not got on for a while since then
+  virtual bool IsHeldUp(double /*fSentTime*/) const { return false; }  // it has not got on for a while since then
   virtual bool HasValidePath() const { return true; }
   virtual void EnablePathFinding(bool /*bEnable*/) {}
   virtual bool IsEnablePathFinding() const { return false; }
@@ -111,7 +111,7 @@ public:
   void MoveAlong(const std::vector<Vec3>& kPath) override;
   void Stop() override;
   bool NeedMoving() const override;
-  bool IsHeldUp(float fSentTime) const override;
+  bool IsHeldUp(double fSentTime) const override;
   void EnablePathFinding(bool bEnable) override;
   bool IsEnablePathFinding() const override;
   void SetFlyHeight(float fHeight) override;
@@ -133,7 +133,7 @@ private:
   void _noteStep();
   Vec3 m_kLastTargetLocation;
   Vec3 m_kLastStepAt;
-  float m_fLastStepTime = 0;
+  double m_fLastStepTime = 0;
   Vec3 m_kPlacedAt;  // it can walk back there, unless it is thrown
 
   BOOST_DESCRIBE_CLASS(LC_Movement_NavPath, (LC_Movement_Base), (m_kActorUnitComponent, m_kWalker), (), ())
@@ -146,7 +146,7 @@ public:
   void UpdateMovement(bool bInView) override;
   void SetCurrentLocation(Vec3 kLocation) override;
   void SetCurrentForwardDir(Vec3 kDir) override;
-  bool IsHeldUp(float) const override { return true; }  // whatever it is sent at, it never gets nearer
+  bool IsHeldUp(double) const override { return true; }  // whatever it is sent at, it never gets nearer
 
 private:
   bool m_bPlaced = false;  // in this life

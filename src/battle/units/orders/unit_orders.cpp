@@ -26,7 +26,7 @@ float DistanceFrom(Vec3 kPoint, const LC_Actor_Unit& kUnit) {
 
 LC_AICommand_UnitStop::LC_AICommand_UnitStop() : LC_AICommand_UnitBase(ACT_UNIT_STOP, UT_TimeManager::ProcessTime()) {}
 
-bool LC_AICommand_UnitStop::UpdateLogic(LC_Actor_Unit&, float fCurrentTime) {
+bool LC_AICommand_UnitStop::UpdateLogic(LC_Actor_Unit&, double fCurrentTime) {
   return fCurrentTime <= m_fCommandStartTime + STOP_TIME;
 }
 
@@ -43,7 +43,7 @@ bool LC_AICommand_UnitMove::CanPendingSkill() const {
   return UT_TimeManager::ProcessTime() > m_fCommandStartTime + UNARMED_TIME;
 }
 
-bool LC_AICommand_UnitMove::UpdateLogic(LC_Actor_Unit& kUnit, float fCurrentTime) {
+bool LC_AICommand_UnitMove::UpdateLogic(LC_Actor_Unit& kUnit, double fCurrentTime) {
   if (!kUnit.CanObey() || kUnit.IsInSkill() || !m_kTimer_Update.IsExpire()) return true;
   if (ComputeLineLengthXY(kUnit.Position(), m_kMoveTargetLocation) < ARRIVED_DISTANCE) return false;
   if (CanPendingSkill()) {
@@ -71,7 +71,7 @@ bool LC_AICommand_UnitHold::CanPrepareSkillMove(Vec3 kTargetLocation) const {
   return m_eStateType == ST_IDLE && ComputeLineLengthXY(kTargetLocation, m_kHoldPosition) < HOLD_FIGHT_DISTANCE;
 }
 
-bool LC_AICommand_UnitHold::UpdateLogic(LC_Actor_Unit& kUnit, float fCurrentTime) {
+bool LC_AICommand_UnitHold::UpdateLogic(LC_Actor_Unit& kUnit, double fCurrentTime) {
   if (m_eStateType == ST_REHOLD && kUnit.IsInSkill()) m_fWayBackTime = fCurrentTime + TIME_TO_SET_OUT;
   if (!kUnit.CanObey() || !m_kTimer_Update.IsExpire()) return true;
   if (m_eStateType == ST_IDLE && platform::length(m_kHoldPosition) < NO_POINT_LENGTH)
@@ -105,7 +105,7 @@ LC_AICommand_UnitAttack::LC_AICommand_UnitAttack(uint32_t uiTargetUnitID) : m_ui
   m_kTimer_Update.Init(ATTACK_CHECK_INTERVAL);
 }
 
-bool LC_AICommand_UnitAttack::UpdateLogic(LC_Actor_Unit& kUnit, float) {
+bool LC_AICommand_UnitAttack::UpdateLogic(LC_Actor_Unit& kUnit, double) {
   if (!m_kTimer_Update.IsExpire()) return true;
   const LC_Actor_Unit* kTarget = FindLivingUnit(m_uiTargetUnitID);
   if (!kTarget) return false;

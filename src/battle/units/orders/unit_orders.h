@@ -18,13 +18,13 @@ public:
   virtual ~LC_AICommand_UnitBase() = default;
   virtual bool CanPrepareSkillMove(platform::Vec3 /*kTargetLocation*/) const { return true; }
   virtual bool CanPendingSkill() const { return true; }
-  virtual bool UpdateLogic(LC_Actor_Unit&, float /*fCurrentTime*/) { return true; }  // false: it is over
+  virtual bool UpdateLogic(LC_Actor_Unit&, double /*fCurrentTime*/) { return true; }  // false: it is over
 
   AICommandType m_eCommandType = ACT_NONE;
-  float m_fCommandStartTime = 0;
+  double m_fCommandStartTime = 0;
 
 protected:
-  LC_AICommand_UnitBase(AICommandType eType, float fStartTime)
+  LC_AICommand_UnitBase(AICommandType eType, double fStartTime)
     : m_eCommandType(eType), m_fCommandStartTime(fStartTime) {}
 };
 
@@ -34,7 +34,7 @@ public:
   LC_AICommand_UnitStop();
   bool CanPrepareSkillMove(platform::Vec3) const override { return false; }
   bool CanPendingSkill() const override { return false; }
-  bool UpdateLogic(LC_Actor_Unit&, float fCurrentTime) override;
+  bool UpdateLogic(LC_Actor_Unit&, double fCurrentTime) override;
 };
 
 // Walks until it is near the target, or finds no room there. It leaves a fight without looking back, but only for ten
@@ -44,13 +44,13 @@ public:
   explicit LC_AICommand_UnitMove(platform::Vec3 kMoveTargetLocation);
   bool CanPrepareSkillMove(platform::Vec3) const override { return false; }
   bool CanPendingSkill() const override;
-  bool UpdateLogic(LC_Actor_Unit& kUnit, float fCurrentTime) override;
+  bool UpdateLogic(LC_Actor_Unit& kUnit, double fCurrentTime) override;
 
   platform::Vec3 m_kMoveTargetLocation;
 
 private:
   UT_Timer m_kTimer_Update;
-  float m_fSetOutTime;  // also after each fight on the way
+  double m_fSetOutTime;  // also after each fight on the way
 };
 
 // Fights near a point, and walks back when it has strayed. The zero point means: where the unit stands. Not all who are
@@ -63,7 +63,7 @@ public:
   explicit LC_AICommand_UnitHold(platform::Vec3 kHoldPosition);
   bool CanPrepareSkillMove(platform::Vec3 kTargetLocation) const override;
   bool CanPendingSkill() const override { return m_eStateType == ST_IDLE || m_bHeldUp; }
-  bool UpdateLogic(LC_Actor_Unit& kUnit, float fCurrentTime) override;
+  bool UpdateLogic(LC_Actor_Unit& kUnit, double fCurrentTime) override;
   platform::Vec3 HoldPosition() const { return m_kHoldPosition; }
 
 private:
@@ -72,7 +72,7 @@ private:
   platform::Vec3 m_kHoldPosition;
   UT_Timer m_kTimer_Update;
   StateType m_eStateType = ST_IDLE;
-  float m_fWayBackTime = 0;  // when it set out
+  double m_fWayBackTime = 0;  // when it set out
   bool m_bHeldUp = false;    // on its way
 };
 
@@ -81,7 +81,7 @@ private:
 class LC_AICommand_UnitAttack : public LC_AICommand_UnitBase {
 public:
   explicit LC_AICommand_UnitAttack(uint32_t uiTargetUnitID);
-  bool UpdateLogic(LC_Actor_Unit& kUnit, float fCurrentTime) override;
+  bool UpdateLogic(LC_Actor_Unit& kUnit, double fCurrentTime) override;
 
   uint32_t m_uiTargetUnitID;
 

@@ -102,7 +102,7 @@ template<class Visit> void LC_ActorManager_Unit::_forEachStillRegistered(Visit v
 
 void LC_ActorManager_Unit::Update() {
   if (!m_kTimer_Update.IsExpire()) return;
-  const float fNow = UT_TimeManager::ProcessTime();
+  const double fNow = UT_TimeManager::ProcessTime();
   _forEachStillRegistered([&](LC_Actor_Unit& kUnit) {
     ManulComputeUnitGrid(kUnit);
     if (kUnit.CanDeleteCorpse(fNow)) DestroyUnit(kUnit.m_uiID);
@@ -188,7 +188,7 @@ void LC_ActorManager_Unit::_releaseUnit(LC_Actor_Unit& kUnit) {
   UT_PrefabPoolManager::Instance()->Dealloc(PT_UNIT, &kUnit.object());
 }
 
-float LC_ActorManager_Unit::GetUnitFightTauntTime(int iUnitTypeID) const {
+double LC_ActorManager_Unit::GetUnitFightTauntTime(int iUnitTypeID) const {
   const auto kFound = m_kUnitFightTauntTimeMap.find(iUnitTypeID);
   return kFound == m_kUnitFightTauntTimeMap.end() ? 0 : kFound->second;
 }

@@ -71,8 +71,8 @@ public:
                              LC_Helper::FactionGroupType eFactionGroupType, int iLockMaxCount,
                              const FastLockInShapeValidator& kValidator) const;
 
-  float GetUnitFightTauntTime(int iUnitTypeID) const;  // 0: never
-  void SetUnitFightTauntTime(int iUnitTypeID, float fTime) { m_kUnitFightTauntTimeMap[iUnitTypeID] = fTime; }
+  double GetUnitFightTauntTime(int iUnitTypeID) const;  // 0: never
+  void SetUnitFightTauntTime(int iUnitTypeID, double fTime) { m_kUnitFightTauntTimeMap[iUnitTypeID] = fTime; }
 
 private:
   friend class LC_Actor_Unit;
@@ -102,7 +102,7 @@ private:
   UnitList m_kUnitMap;                     // by id, from the lowest
   std::vector<uint32_t> m_kUnit_CacheMap;  // the ids of a pass, during which units may come and go
   std::vector<GridEntry> m_kGridEntryMap;  // row after row
-  std::unordered_map<int, float> m_kUnitFightTauntTimeMap;
+  std::unordered_map<int, double> m_kUnitFightTauntTimeMap;
   UT_Timer m_kTimer_Update;
   uint32_t m_iLastUpdateMapIndex = 0;  // the next tick updates the units whose ids leave this rest
   std::shared_ptr<platform::BackgroundWork> m_kInitWork;

@@ -17,7 +17,7 @@ void LC_UnitFilterMap::ReUse() {
   }
 }
 
-void LC_UnitFilterMap::UpdateLogic(float fCurrentTime) {
+void LC_UnitFilterMap::UpdateLogic(double fCurrentTime) {
   if (fCurrentTime < m_fLastUpdateTime + PRUNE_INTERVAL) return;
   m_fLastUpdateTime = fCurrentTime;
   const LC_ActorManager_Unit& kRegistry = *LC_ActorManager_Unit::Instance();

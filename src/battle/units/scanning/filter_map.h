@@ -26,8 +26,8 @@ public:
   };
   using IDLists = std::array<IDList, FT_FRIEND_CORPSE + 1>;
 
-  void ReUse();                          // six empty lists
-  void UpdateLogic(float fCurrentTime);  // prunes every two seconds
+  void ReUse();                           // six empty lists
+  void UpdateLogic(double fCurrentTime);  // prunes every two seconds
 
   std::vector<uint32_t>* GetUnitIDListByFilterType(FilterType eType);  // callers may reorder it
   int GetUnitIDCountByFilerType(FilterType eType) const;
@@ -37,6 +37,6 @@ public:
   void ClearAllUnitIDs();
 
 private:
-  float m_fLastUpdateTime = 0;
+  double m_fLastUpdateTime = 0;
   IDLists m_kUnitIDFilterMap;
 };

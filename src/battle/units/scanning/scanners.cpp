@@ -81,11 +81,11 @@ bool LC_UnitScanner_Base::HaveFilterTarget() const {
          std::ranges::any_of(m_kUnitFilterMap->GetAllUnitIDs(), &LC_UnitFilterMap::IDList::m_bPresent);
 }
 
-bool LC_UnitScanner_Base::_needScan(float fCurrentTime) const {
+bool LC_UnitScanner_Base::_needScan(double fCurrentTime) const {
   return fCurrentTime >= m_fLastScanTime + m_fScanInterval;
 }
 
-bool LC_UnitScanner_Base::_beginScan(float fCurrentTime) {
+bool LC_UnitScanner_Base::_beginScan(double fCurrentTime) {
   if (!m_kOwnerUnit || !_needScan(fCurrentTime)) return false;
   m_fLastScanTime = fCurrentTime;
   return true;
@@ -93,7 +93,7 @@ bool LC_UnitScanner_Base::_beginScan(float fCurrentTime) {
 
 // ---- One side
 
-bool LC_UnitScanner_Nearby::_needScan(float fCurrentTime) const {
+bool LC_UnitScanner_Nearby::_needScan(double fCurrentTime) const {
   if (!LC_UnitScanner_Base::_needScan(fCurrentTime)) return false;
   return (m_bScanGroundUnit && _count(m_kLists.eGround) < m_iMaxGroundUnitScanCount) ||
          (m_bScanAirUnit && _count(m_kLists.eAir) < m_iMaxAirUnitScanCount) ||
@@ -186,7 +186,7 @@ bool LC_UnitScanner_NearbyEnemy::_reaches(platform::Vec3 kFrom, const LC_Actor_U
 
 // Who is held up on his way to it fights the others too. If it steps back from his blows, he sets out anew, but only
 // when the next one is ready.
-bool LC_UnitScanner_NearbyEnemy::_goesFor(const LC_Actor_Unit& kFoe, float& fSetOutTime) const {
+bool LC_UnitScanner_NearbyEnemy::_goesFor(const LC_Actor_Unit& kFoe, double& fSetOutTime) const {
   if (!_reaches(m_kOwnerUnit->Position(), kFoe)) return !m_kOwnerUnit->Movement()->IsHeldUp(fSetOutTime);
   fSetOutTime = UT_TimeManager::ProcessTime() + m_kOwnerUnit->GetSkillLeftCD(LC_StateDefine::ST_SKILL_1);
   return true;
@@ -204,7 +204,7 @@ bool LC_UnitScanner_NearbyEnemy::HasFoeInReach() const {
   return !kFound.empty();
 }
 
-void LC_UnitScanner_NearbyEnemy::UpdateScanner(float fCurrentTime) {
+void LC_UnitScanner_NearbyEnemy::UpdateScanner(double fCurrentTime) {
   LC_Actor_Unit* kPicked = _findTargetOrForget(m_uiManulTargetUnitID);
   if (kPicked && !_canGetAt(*kPicked)) kPicked = nullptr;
 
@@ -229,7 +229,7 @@ void LC_UnitScanner_NearbyEnemy::UpdateScanner(float fCurrentTime) {
 LC_UnitScanner_NearbyFriend::LC_UnitScanner_NearbyFriend()
   : LC_UnitScanner_Nearby({FT_FRIEND_GROUND, FT_FRIEND_AIR, FT_FRIEND_CORPSE}) {}
 
-void LC_UnitScanner_NearbyFriend::UpdateScanner(float fCurrentTime) {
+void LC_UnitScanner_NearbyFriend::UpdateScanner(double fCurrentTime) {
   if (!_beginScan(fCurrentTime)) return;
   _scan(/*bFoes=*/false, _distance(), nullptr);
 }
@@ -240,11 +240,11 @@ bool LC_UnitScanner_NearbyCorpse::_isFull() const {
   return _count(FT_ENEMY_CORPSE) + _count(FT_FRIEND_CORPSE) >= m_iMaxCorpseUnitScanCount;
 }
 
-bool LC_UnitScanner_NearbyCorpse::_needScan(float fCurrentTime) const {
+bool LC_UnitScanner_NearbyCorpse::_needScan(double fCurrentTime) const {
   return LC_UnitScanner_Base::_needScan(fCurrentTime) && !_isFull();
 }
 
-void LC_UnitScanner_NearbyCorpse::UpdateScanner(float fCurrentTime) {
+void LC_UnitScanner_NearbyCorpse::UpdateScanner(double fCurrentTime) {
   if (!_beginScan(fCurrentTime)) return;
   Candidates& kFound = Candidates::Fresh();
   const UT_Shape_Circle kScanCircle(m_kOwnerUnit->Position(), m_fMaxScanDistance + m_fAdditionScanDistance);
@@ -263,11 +263,11 @@ void LC_UnitScanner_NearbyCorpse::UpdateScanner(float fCurrentTime) {
 
 // ---- By tag
 
-bool LC_UnitScanner_Debug::_needScan(float fCurrentTime) const {
+bool LC_UnitScanner_Debug::_needScan(double fCurrentTime) const {
   return LC_UnitScanner_Base::_needScan(fCurrentTime) && _count(FT_ENEMY_GROUND) == 0;
 }
 
-void LC_UnitScanner_Debug::UpdateScanner(float fCurrentTime) {
+void LC_UnitScanner_Debug::UpdateScanner(double fCurrentTime) {
   if (!_beginScan(fCurrentTime)) return;
   for (const platform::SceneObject* kObject : platform::findTagged(m_kDebugUnitTag)) {
     const LC_Actor_Unit* kUnit = kObject->find<LC_Actor_Unit>();

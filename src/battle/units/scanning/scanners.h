@@ -14,7 +14,7 @@ class LC_Actor_Unit;
 class LC_UnitScanner_Base : public platform::Component {
 public:
   virtual void Init(LC_Actor_Unit* kOwner, LC_UnitFilterMap* kUnitFilterMap);
-  virtual void UpdateScanner(float fCurrentTime) = 0;
+  virtual void UpdateScanner(double fCurrentTime) = 0;
   bool HaveFilterTarget() const;  // any list, even an empty one
   void SetAdditionScanDistance(float fDistance) { m_fAdditionScanDistance = fDistance; }
 
@@ -27,13 +27,13 @@ public:
   float m_fScanInterval = 1;
 
 protected:
-  virtual bool _needScan(float fCurrentTime) const;
-  bool _beginScan(float fCurrentTime);  // false: none is due
+  virtual bool _needScan(double fCurrentTime) const;
+  bool _beginScan(double fCurrentTime);  // false: none is due
   int _count(LC_UnitFilterMap::FilterType eType) const { return m_kUnitFilterMap->GetUnitIDCountByFilerType(eType); }
 
   LC_Actor_Unit* m_kOwnerUnit = nullptr;
   LC_UnitFilterMap* m_kUnitFilterMap = nullptr;
-  float m_fLastScanTime = 0;
+  double m_fLastScanTime = 0;
   float m_fAdditionScanDistance = 0;
 
   BOOST_DESCRIBE_CLASS(LC_UnitScanner_Base, (platform::Component),
@@ -57,7 +57,7 @@ protected:
     LC_UnitFilterMap::FilterType eGround, eAir, eCorpse;
   };
   explicit LC_UnitScanner_Nearby(Lists kLists) : m_kLists(kLists) {}
-  bool _needScan(float fCurrentTime) const override;
+  bool _needScan(double fCurrentTime) const override;
   float _distance() const { return m_fMaxScanDistance + (m_bFixedDistance ? 0 : m_fAdditionScanDistance); }
   void _scan(bool bFoes, float fRadius, LC_Actor_Unit* kFirstCandidate);
   void _addUnit(const LC_Actor_Unit& kUnit);
@@ -77,7 +77,7 @@ class LC_UnitScanner_NearbyEnemy : public LC_UnitScanner_Nearby {
 public:
   LC_UnitScanner_NearbyEnemy();
   void Init(LC_Actor_Unit* kOwner, LC_UnitFilterMap* kUnitFilterMap) override;
-  void UpdateScanner(float fCurrentTime) override;
+  void UpdateScanner(double fCurrentTime) override;
   void AddManulUnit(const LC_Actor_Unit& kUnit, bool bForce) override;
   void ClearManulUnit() override { m_uiManulTargetUnitID = LC_Helper::INVALID_ID; }
   void SetMainTargetUnit(const LC_Actor_Unit& kUnit) override;
@@ -88,9 +88,9 @@ private:
   bool _strikes(LC_Helper::UnitMoveMode eMoveMode) const;
   bool _canGetAt(const LC_Actor_Unit& kFoe) const;
   bool _reaches(platform::Vec3 kFrom, const LC_Actor_Unit& kFoe) const;
-  bool _goesFor(const LC_Actor_Unit& kFoe, float& fSetOutTime) const;
+  bool _goesFor(const LC_Actor_Unit& kFoe, double& fSetOutTime) const;
   uint32_t m_uiManulTargetUnitID = LC_Helper::INVALID_ID, m_uiMainTargetUnitID = LC_Helper::INVALID_ID;
-  float m_fManulSetOutTime = 0, m_fMainSetOutTime = 0;
+  double m_fManulSetOutTime = 0, m_fMainSetOutTime = 0;
 
   BOOST_DESCRIBE_CLASS(LC_UnitScanner_NearbyEnemy, (LC_UnitScanner_Nearby), (), (), ())
 };
@@ -99,7 +99,7 @@ private:
 class LC_UnitScanner_NearbyFriend : public LC_UnitScanner_Nearby {
 public:
   LC_UnitScanner_NearbyFriend();
-  void UpdateScanner(float fCurrentTime) override;
+  void UpdateScanner(double fCurrentTime) override;
 
   BOOST_DESCRIBE_CLASS(LC_UnitScanner_NearbyFriend, (LC_UnitScanner_Nearby), (), (), ())
 };
@@ -107,14 +107,14 @@ public:
 // Corpses that can be used, of both sides.
 class LC_UnitScanner_NearbyCorpse : public LC_UnitScanner_Base {
 public:
-  void UpdateScanner(float fCurrentTime) override;
+  void UpdateScanner(double fCurrentTime) override;
 
   float m_fMaxScanDistance = 10;
   bool m_bScanFriendCorpse = true, m_bScanEnemyCorpse = true;
   int m_iMaxCorpseUnitScanCount = 1;
 
 private:
-  bool _needScan(float fCurrentTime) const override;
+  bool _needScan(double fCurrentTime) const override;
   bool _isFull() const;
 
   BOOST_DESCRIBE_CLASS(LC_UnitScanner_NearbyCorpse, (LC_UnitScanner_Base),
@@ -124,12 +124,12 @@ private:
 // Takes every living unit whose object has a tag for a foe on the ground.
 class LC_UnitScanner_Debug : public LC_UnitScanner_Base {
 public:
-  void UpdateScanner(float fCurrentTime) override;
+  void UpdateScanner(double fCurrentTime) override;
 
   std::string m_kDebugUnitTag;
 
 private:
-  bool _needScan(float fCurrentTime) const override;
+  bool _needScan(double fCurrentTime) const override;
 
   BOOST_DESCRIBE_CLASS(LC_UnitScanner_Debug, (LC_UnitScanner_Base), (m_kDebugUnitTag), (), ())
 };

@@ -41,7 +41,7 @@ void LC_StateMachine_ActorUnit::InitStateMachine() {
   m_eDefaultStateType = ST_ACTOR_IDLE;
 }
 
-void LC_StateMachine_ActorUnit::UpdateMachine(float fCurrentTime) {
+void LC_StateMachine_ActorUnit::UpdateMachine(double fCurrentTime) {
   LC_StateMachine_ActorBase::UpdateMachine(fCurrentTime);
 
   // What has befallen the unit comes before what it wants.
@@ -56,19 +56,19 @@ void LC_StateMachine_ActorUnit::UpdateMachine(float fCurrentTime) {
     SetNextState(_findMoveState(fCurrentTime));
 }
 
-void LC_StateMachine_ActorUnit::_forceUnlessPushed(StateType eStateType, float fCurrentTime) {
+void LC_StateMachine_ActorUnit::_forceUnlessPushed(StateType eStateType, double fCurrentTime) {
   if (CurrentStateType() == ST_ACTOR_PUNCHDOWN || CurrentStateType() == ST_ACTOR_PUNCHBACK) return;
   FixCurrentState(eStateType, fCurrentTime, UNFORCED);
 }
 
-LC_StateDefine::StateType LC_StateMachine_ActorUnit::_findMoveState(float) const {
+LC_StateDefine::StateType LC_StateMachine_ActorUnit::_findMoveState(double) const {
   const LC_Movement_Base* kMovement = m_kActor_Unit->Movement();
   return kMovement && kMovement->NeedMoving() ? ST_ACTOR_WALK : ST_ACTOR_IDLE;
 }
 
 // ---- Born
 
-void LC_State_UnitBorn::StateStart(LC_StateMachine_Base&, float, float) {
+void LC_State_UnitBorn::StateStart(LC_StateMachine_Base&, double, float) {
   m_kActor->RigidBody()->drag = STANDING_DRAG;
   m_kActor->EnableBiggerMass(true);
   m_kActor->Movement()->Stop();
@@ -80,13 +80,13 @@ void LC_State_UnitBorn::StateStart(LC_StateMachine_Base&, float, float) {
   m_fBornAnimLength = kLook->GetAnimationLength(AnimationName::BORN);
 }
 
-Result LC_State_UnitBorn::StateProcess(LC_StateMachine_Base&, float, float, float fStateProcessTime) {
+Result LC_State_UnitBorn::StateProcess(LC_StateMachine_Base&, double, float, float fStateProcessTime) {
   return m_fBornAnimLength < fStateProcessTime ? PROCESS_FINISH : PROCESS_HOLD;
 }
 
 // ---- Idle
 
-void LC_State_UnitIdle::StateStart(LC_StateMachine_Base&, float fCurrentTime, float) {
+void LC_State_UnitIdle::StateStart(LC_StateMachine_Base&, double fCurrentTime, float) {
   m_kActor->Movement()->SetMoveSpeed(0);
   m_kActor->Movement()->FixTerrainHeight(0);
   m_kActor->RigidBody()->drag = STANDING_DRAG;
@@ -100,7 +100,7 @@ void LC_State_UnitIdle::StateStart(LC_StateMachine_Base&, float fCurrentTime, fl
   m_fRandomInterval = static_cast<float>(platform::lookRandom().whole(10, 20));
 }
 
-Result LC_State_UnitIdle::StateProcess(LC_StateMachine_Base&, float fCurrentTime, float, float) {
+Result LC_State_UnitIdle::StateProcess(LC_StateMachine_Base&, double fCurrentTime, float, float) {
   RD_VisibleBase* kLook = _seenLook();
   if (!kLook) return PROCESS_CANFINISH;
   if (m_eSpecialIdleAnimNames.empty()) _play(*kLook, AnimationName::IDLE_1, UNFORCED);
@@ -108,7 +108,7 @@ Result LC_State_UnitIdle::StateProcess(LC_StateMachine_Base&, float fCurrentTime
   return PROCESS_CANFINISH;
 }
 
-void LC_State_UnitIdle::_updateSpecialIdle(RD_VisibleBase& kLook, float fCurrentTime) {
+void LC_State_UnitIdle::_updateSpecialIdle(RD_VisibleBase& kLook, double fCurrentTime) {
   platform::Random& kRandom = platform::lookRandom();
   if (fCurrentTime > m_fInToSpecialIdleTime + m_fRandomInterval) {
     const AnimationName eName = m_eSpecialIdleAnimNames[kRandom.whole(0, std::ssize(m_eSpecialIdleAnimNames))];
@@ -123,7 +123,7 @@ void LC_State_UnitIdle::_updateSpecialIdle(RD_VisibleBase& kLook, float fCurrent
 
 // ---- Walk
 
-void LC_State_UnitWalk::StateStart(LC_StateMachine_Base&, float, float) {
+void LC_State_UnitWalk::StateStart(LC_StateMachine_Base&, double, float) {
   m_kActor->RigidBody()->drag = STANDING_DRAG;
   m_kActor->EnableBiggerMass(false);
   _updateSpeed();
@@ -135,14 +135,14 @@ void LC_State_UnitWalk::StateStart(LC_StateMachine_Base&, float, float) {
   if (m_kActor->IsSeen()) _playWalk(*kLook, FORCED);
 }
 
-Result LC_State_UnitWalk::StateProcess(LC_StateMachine_Base&, float, float, float) {
+Result LC_State_UnitWalk::StateProcess(LC_StateMachine_Base&, double, float, float) {
   _updateSpeed();
   RD_VisibleBase* kLook = _seenLook();
   if (kLook && m_kActor->m_eModelType != RD_Helper::VT_3D) _playWalk(*kLook, UNFORCED);
   return PROCESS_CANFINISH;
 }
 
-void LC_State_UnitWalk::StateEnd(LC_StateMachine_Base&, float, float) {
+void LC_State_UnitWalk::StateEnd(LC_StateMachine_Base&, double, float) {
   RD_VisibleBase* kLook = _look();
   if (!kLook) return;
   kLook->m_kAnimationPlayConfig.m_bPlayLoop = false;
@@ -162,7 +162,7 @@ void LC_State_UnitWalk::_playWalk(RD_VisibleBase& kLook, bool bForce) {
 
 // ---- Dead
 
-void LC_State_UnitDead::StateStart(LC_StateMachine_Base&, float, float) {
+void LC_State_UnitDead::StateStart(LC_StateMachine_Base&, double, float) {
   m_kActor->RigidBody()->drag = STANDING_DRAG;
   m_kActor->EnableBiggerMass(false);
 
@@ -180,17 +180,17 @@ void LC_State_UnitDead::StateStart(LC_StateMachine_Base&, float, float) {
 
 // ---- A flyer on the ground
 
-void LC_State_UnitCantFly::StateStart(LC_StateMachine_Base&, float, float) {
+void LC_State_UnitCantFly::StateStart(LC_StateMachine_Base&, double, float) {
   m_kActor->RigidBody()->falls = true;
   m_kActor->Movement()->SetFlyHeight(0);
 }
 
-Result LC_State_UnitCantFly::StateProcess(LC_StateMachine_Base&, float, float, float) {
+Result LC_State_UnitCantFly::StateProcess(LC_StateMachine_Base&, double, float, float) {
   if (!_unit()) return PROCESS_CANFINISH;
   return _unit()->HaveSkillBuffFlag(LC_SkillHelper::SBF_CANT_FLY) ? PROCESS_HOLD : PROCESS_FINISH;
 }
 
-void LC_State_UnitCantFly::StateEnd(LC_StateMachine_Base&, float, float) {
+void LC_State_UnitCantFly::StateEnd(LC_StateMachine_Base&, double, float) {
   m_kActor->RigidBody()->falls = false;
   m_kActor->Movement()->SetFlyHeight(LC_Movement_Base::FLY_HEIGHT);
 }
@@ -217,7 +217,7 @@ Result LC_State_UnitPunchBase::_finish(float fAboveGround) {
   return PROCESS_FINISH;
 }
 
-void LC_State_UnitPunchBase::StateEnd(LC_StateMachine_Base&, float, float) {
+void LC_State_UnitPunchBase::StateEnd(LC_StateMachine_Base&, double, float) {
   m_kActor->Movement()->EnablePathFinding(true);
   m_kActor->Movement()->FixTerrainHeight(0);
   platform::Body& kBody = *m_kActor->RigidBody();
@@ -226,19 +226,19 @@ void LC_State_UnitPunchBase::StateEnd(LC_StateMachine_Base&, float, float) {
   kBody.drag = STANDING_DRAG;
 }
 
-void LC_State_UnitPunchBack::StateStart(LC_StateMachine_Base&, float, float) { _startSliding(AnimationName::IDLE_1); }
+void LC_State_UnitPunchBack::StateStart(LC_StateMachine_Base&, double, float) { _startSliding(AnimationName::IDLE_1); }
 
-Result LC_State_UnitPunchBack::StateProcess(LC_StateMachine_Base&, float, float, float fStateProcessTime) {
+Result LC_State_UnitPunchBack::StateProcess(LC_StateMachine_Base&, double, float, float fStateProcessTime) {
   const bool bOver = !_look() || fStateProcessTime > PUNCH_BACK_TIME || _hasSlowedDown();
   return bOver ? _finish(0) : PROCESS_HOLD;
 }
 
-void LC_State_UnitPunchDown::StateStart(LC_StateMachine_Base&, float, float) {
+void LC_State_UnitPunchDown::StateStart(LC_StateMachine_Base&, double, float) {
   m_kActor->RigidBody()->falls = true;
   _startSliding(AnimationName::PUNCHDOWN_1);
 }
 
-Result LC_State_UnitPunchDown::StateProcess(LC_StateMachine_Base&, float, float, float fStateProcessTime) {
+Result LC_State_UnitPunchDown::StateProcess(LC_StateMachine_Base&, double, float, float fStateProcessTime) {
   const bool bOver = !_look() || (_hasSlowedDown() && fStateProcessTime > m_fPunchDownMinTime);
   return bOver ? _finish(LYING_HEIGHT * m_kActor->Movement()->Radius()) : PROCESS_HOLD;
 }

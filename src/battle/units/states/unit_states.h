@@ -8,13 +8,13 @@
 class LC_StateMachine_ActorUnit : public LC_StateMachine_ActorBase {
 public:
   void InitStateMachine() override;  // without an authored list: the states of its object and of its children
-  void UpdateMachine(float fCurrentTime) override;
+  void UpdateMachine(double fCurrentTime) override;
 
   platform::Ref<LC_Actor_Unit> m_kActor_Unit;
 
 private:
-  void _forceUnlessPushed(StateType eStateType, float fCurrentTime);
-  StateType _findMoveState(float fCurrentTime) const;
+  void _forceUnlessPushed(StateType eStateType, double fCurrentTime);
+  StateType _findMoveState(double fCurrentTime) const;
 
   BOOST_DESCRIBE_CLASS(LC_StateMachine_ActorUnit, (LC_StateMachine_ActorBase), (m_kActor_Unit), (), ())
 };
@@ -22,8 +22,8 @@ private:
 class LC_State_UnitBorn : public LC_State_ActorBase {
 public:
   LC_State_UnitBorn() { m_eStateType = LC_StateDefine::ST_ACTOR_BORN; }
-  void StateStart(LC_StateMachine_Base&, float, float) override;
-  StateProcessResult StateProcess(LC_StateMachine_Base&, float, float, float fStateProcessTime) override;
+  void StateStart(LC_StateMachine_Base&, double, float) override;
+  StateProcessResult StateProcess(LC_StateMachine_Base&, double, float, float fStateProcessTime) override;
 
 private:
   float m_fBornAnimLength = 0;
@@ -34,14 +34,15 @@ private:
 class LC_State_UnitIdle : public LC_State_ActorBase {
 public:
   LC_State_UnitIdle() { m_eStateType = LC_StateDefine::ST_ACTOR_IDLE; }
-  void StateStart(LC_StateMachine_Base&, float fCurrentTime, float) override;
-  StateProcessResult StateProcess(LC_StateMachine_Base&, float fCurrentTime, float, float) override;
+  void StateStart(LC_StateMachine_Base&, double fCurrentTime, float) override;
+  StateProcessResult StateProcess(LC_StateMachine_Base&, double fCurrentTime, float, float) override;
 
   std::vector<AnimationName> m_eSpecialIdleAnimNames;  // one of them is played now and then
 
 private:
-  void _updateSpecialIdle(RD_VisibleBase& kLook, float fCurrentTime);
-  float m_fInToSpecialIdleTime = 0, m_fStopSpecialIdelTime = 0, m_fRandomInterval = 0;
+  void _updateSpecialIdle(RD_VisibleBase& kLook, double fCurrentTime);
+  double m_fInToSpecialIdleTime = 0, m_fStopSpecialIdelTime = 0;
+  float m_fRandomInterval = 0;
 
   BOOST_DESCRIBE_CLASS(LC_State_UnitIdle, (LC_State_ActorBase), (m_eSpecialIdleAnimNames), (), ())
 };
@@ -49,9 +50,9 @@ private:
 class LC_State_UnitWalk : public LC_State_ActorBase {
 public:
   LC_State_UnitWalk() { m_eStateType = LC_StateDefine::ST_ACTOR_WALK; }
-  void StateStart(LC_StateMachine_Base&, float, float) override;
-  StateProcessResult StateProcess(LC_StateMachine_Base&, float, float, float) override;
-  void StateEnd(LC_StateMachine_Base&, float, float) override;
+  void StateStart(LC_StateMachine_Base&, double, float) override;
+  StateProcessResult StateProcess(LC_StateMachine_Base&, double, float, float) override;
+  void StateEnd(LC_StateMachine_Base&, double, float) override;
 
 private:
   void _updateSpeed();
@@ -64,8 +65,8 @@ private:
 class LC_State_UnitDead : public LC_State_ActorBase {
 public:
   LC_State_UnitDead() { m_eStateType = LC_StateDefine::ST_ACTOR_DEAD; }
-  void StateStart(LC_StateMachine_Base&, float, float) override;
-  StateProcessResult StateProcess(LC_StateMachine_Base&, float, float, float) override { return PROCESS_CANFINISH; }
+  void StateStart(LC_StateMachine_Base&, double, float) override;
+  StateProcessResult StateProcess(LC_StateMachine_Base&, double, float, float) override { return PROCESS_CANFINISH; }
 
   BOOST_DESCRIBE_CLASS(LC_State_UnitDead, (LC_State_ActorBase), (), (), ())
 };
@@ -73,9 +74,9 @@ public:
 class LC_State_UnitCantFly : public LC_State_ActorBase {
 public:
   LC_State_UnitCantFly() { m_eStateType = LC_StateDefine::ST_ACTOR_CANTFLY; }
-  void StateStart(LC_StateMachine_Base&, float, float) override;
-  StateProcessResult StateProcess(LC_StateMachine_Base&, float, float, float) override;
-  void StateEnd(LC_StateMachine_Base&, float, float) override;
+  void StateStart(LC_StateMachine_Base&, double, float) override;
+  StateProcessResult StateProcess(LC_StateMachine_Base&, double, float, float) override;
+  void StateEnd(LC_StateMachine_Base&, double, float) override;
 
   BOOST_DESCRIBE_CLASS(LC_State_UnitCantFly, (LC_State_ActorBase), (), (), ())
 };
@@ -83,7 +84,7 @@ public:
 // While a unit is pushed, its body moves it and its walker rests. A push that nobody could see is over at once.
 class LC_State_UnitPunchBase : public LC_State_ActorBase {
 public:
-  void StateEnd(LC_StateMachine_Base&, float, float) override;
+  void StateEnd(LC_StateMachine_Base&, double, float) override;
 
 protected:
   void _startSliding(AnimationName eName);
@@ -99,8 +100,8 @@ private:
 class LC_State_UnitPunchBack : public LC_State_UnitPunchBase {
 public:
   LC_State_UnitPunchBack() { m_eStateType = LC_StateDefine::ST_ACTOR_PUNCHBACK; }
-  void StateStart(LC_StateMachine_Base&, float, float) override;
-  StateProcessResult StateProcess(LC_StateMachine_Base&, float, float, float fStateProcessTime) override;
+  void StateStart(LC_StateMachine_Base&, double, float) override;
+  StateProcessResult StateProcess(LC_StateMachine_Base&, double, float, float fStateProcessTime) override;
 
   BOOST_DESCRIBE_CLASS(LC_State_UnitPunchBack, (LC_State_UnitPunchBase), (), (), ())
 };
@@ -110,8 +111,8 @@ public:
   static constexpr float LYING_HEIGHT = 0.2f;  // above the ground, in radii of the unit
 
   LC_State_UnitPunchDown() { m_eStateType = LC_StateDefine::ST_ACTOR_PUNCHDOWN; }
-  void StateStart(LC_StateMachine_Base&, float, float) override;
-  StateProcessResult StateProcess(LC_StateMachine_Base&, float, float, float fStateProcessTime) override;
+  void StateStart(LC_StateMachine_Base&, double, float) override;
+  StateProcessResult StateProcess(LC_StateMachine_Base&, double, float, float fStateProcessTime) override;
 
   float m_fPunchDownMinTime = 2;
 

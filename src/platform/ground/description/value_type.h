@@ -31,6 +31,7 @@ enum class ValueKind : uint8_t {
   flag,
   integer,
   real,
+  moment,  // a double: a point in time; nothing authored holds one
   text,
   enumeration,
   vec2,
@@ -214,6 +215,7 @@ template<class T> constexpr ValueType valueTypeOf() {
     static_assert(sizeof(T) == 4 || sizeof(T) == 8, "described numbers have 4 or 8 bytes");
     v.kind = ValueKind::integer, v.isSigned = std::is_signed_v<T>;
   } else if constexpr (std::is_same_v<T, float>) v.kind = ValueKind::real;
+  else if constexpr (std::is_same_v<T, double>) v.kind = ValueKind::moment;
   else if constexpr (std::is_enum_v<T>) {
     v.kind = ValueKind::enumeration, v.isSigned = std::is_signed_v<std::underlying_type_t<T>>;
     v.className = className<T>;

@@ -98,7 +98,7 @@ void Routines::endAll() {
 }
 
 void Routines::wait(Routine::promise_type& routine, float seconds) {
-  const double until = seconds > 0 ? exactGameTime() + seconds - roundingSeconds : 0;
+  const double until = seconds > 0 ? gameTime() + seconds - roundingSeconds : 0;
   m_waiting.push_back({routine.state->shared_from_this(), Routine::Handle::from_promise(routine), m_frame, until, {}});
 }
 
@@ -117,7 +117,7 @@ void Routines::resumeWaiting() {
   for (size_t i = 0; i < count; ++i) {
     const Waiting& waiting = m_waiting[i];
     const bool due =
-      waiting.since < m_frame && waiting.until <= exactGameTime() && (!waiting.request || waiting.request->done());
+      waiting.since < m_frame && waiting.until <= gameTime() && (!waiting.request || waiting.request->done());
     if (!due && !waiting.routine->ended) continue;
     const Waiting taken = std::move(m_waiting[i]);
     if (!taken.routine->ended) goOn(*taken.routine, taken.innermost);

@@ -81,6 +81,7 @@ void ScriptStack::push(const ValueType& type, const void* value, const ScriptObj
     case ValueKind::integer:
     case ValueKind::enumeration: return lua_pushinteger(lua, integerAt(type, value));
     case ValueKind::real: return lua_pushnumber(lua, *static_cast<const float*>(value));
+    case ValueKind::moment: return lua_pushnumber(lua, *static_cast<const double*>(value));
     case ValueKind::text: {
       const auto& text = *static_cast<const std::string*>(value);
       lua_pushlstring(lua, text.data(), text.size());
@@ -198,6 +199,10 @@ bool ScriptStack::read(int place, const ValueType& type, void* value) const {
     case ValueKind::real:
       if (found != LUA_TNUMBER) return false;
       *static_cast<float*>(value) = static_cast<float>(lua_tonumber(lua, place));
+      return true;
+    case ValueKind::moment:
+      if (found != LUA_TNUMBER) return false;
+      *static_cast<double*>(value) = lua_tonumber(lua, place);
       return true;
     case ValueKind::text:
     case ValueKind::textView: {

@@ -17,15 +17,13 @@ struct Clock {
 
 }  // namespace
 
-float gameTime() { return static_cast<float>(single<Clock>().game); }
+double gameTime() { return single<Clock>().game; }
 float frameTime() { return single<Clock>().frame; }
-float realTime() { return static_cast<float>(single<Clock>().real); }
+double realTime() { return single<Clock>().real; }
 float realFrameTime() { return single<Clock>().realFrame; }
 float gameSpeed() { return single<Clock>().speed; }
 void setGameSpeed(float speed) { single<Clock>().speed = std::max(speed, 0.0f); }
 int usualFramesIn(float seconds) { return std::max(1, static_cast<int>(std::lround(seconds * 45))); }
-
-double exactGameTime() { return single<Clock>().game; }
 
 void advanceTime(float realSeconds) {
   Clock& clock = single<Clock>();

@@ -1,11 +1,14 @@
 // The run's time, in seconds. Game time is scaled by the game speed and stands still at speed 0; real time is not.
+//
+// Whatever keeps a point in time or adds up frames is a double: after a few days, a float would skip whole frames. What
+// lies between two points is a float again.
 #pragma once
 
 namespace platform {
 
-float gameTime();
+double gameTime();
 float frameTime();  // scaled length of this frame
-float realTime();
+double realTime();
 float realFrameTime();
 float gameSpeed();
 void setGameSpeed(float);  // negative counts as 0
@@ -14,7 +17,6 @@ void setGameSpeed(float);  // negative counts as 0
 // frame.
 int usualFramesIn(float seconds);
 
-double exactGameTime();
 void advanceTime(float realSeconds);  // by the run, at the start of each frame
 
 }  // namespace platform

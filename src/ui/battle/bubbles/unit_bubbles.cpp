@@ -18,7 +18,7 @@ namespace {
 
 constexpr float GAP_OF_ALL = 10, GAP_OF_TYPE = 30, USUAL_LIFE = 10;  // seconds
 
-float Now() { return UT_TimeManager::ProcessTime(); }
+double Now() { return UT_TimeManager::ProcessTime(); }
 
 }  // namespace
 

@@ -20,7 +20,8 @@ private:
   void _place();
 
   uint32_t m_uiUnitID = 0;
-  float m_fBubbleExistTime = 0, m_fBubbleStartTime = 0;
+  float m_fBubbleExistTime = 0;
+  double m_fBubbleStartTime = 0;
   bool m_bCanDeleteBubble = false;
 
   BOOST_DESCRIBE_CLASS(UI_Com_UnitBubble_Bubble, (UI_Com_TalkBubble), (), (), ())
@@ -43,7 +44,7 @@ private:
 
   UI_PooledCells<UI_Com_UnitBubble_Bubble> m_kBubbleList;
   UT_Timer m_kTimer_Update;
-  float m_fLastShowBubbleTime = 0;
+  double m_fLastShowBubbleTime = 0;
   std::unordered_map<int, float> m_kUnitTypeTalkTimeMap;
 
   BOOST_DESCRIBE_CLASS(UI_Sys_UnitBubble, (UI_Base), (m_kUINode), (), ())

@@ -42,5 +42,5 @@ private:
 
   UT_Timer m_kTimer_Update;
   StageType m_eCurrentStageType = ST_IDLE;
-  float m_fCurrentStageStartTime = 0;
+  double m_fCurrentStageStartTime = 0;
 };

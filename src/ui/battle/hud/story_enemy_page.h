@@ -18,7 +18,7 @@ public:
   BOOST_DESCRIBE_CLASS(UI_Page_MapLogic_StoryEnemy, (UI_Base), (m_kCom_TalkBubble), (), ())
 private:
   void _placeModel(platform::SceneObject& kModel);
-  float m_fLastTalkTime = 0;
+  double m_fLastTalkTime = 0;
   UT_Timer m_kTimer_Update;
   platform::Vec3 m_kRTCameraPos, m_kRTCameraRot;
   RD_PooledModel m_kModel;

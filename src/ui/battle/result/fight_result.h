@@ -46,6 +46,6 @@ private:
 
   int m_iTalkIDWhenHideUI = 0;
   PageType m_eCurrentPageType = PT_WIN;
-  float m_fPageStaysUntil = 0;  // process time
-  bool m_bUnderCard = false;    // of a new formula
+  double m_fPageStaysUntil = 0;  // process time
+  bool m_bUnderCard = false;     // of a new formula
 };

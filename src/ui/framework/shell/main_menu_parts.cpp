@@ -178,7 +178,7 @@ void UI_Com_MainMenu_CameraRotator::OnDrag(const PointerEvent& kEvent) {
   if (!kController) return;
   if (std::abs(kEvent.movement.y) > std::abs(kEvent.movement.x)) kController->ZoomCamera(kEvent.movement.y);
   else kController->RotateCamera(kEvent.movement.x);
-  if (const float fNow = UT_TimeManager::ProcessTime(); fNow > m_fLastPlaySFXTime + 0.1f) {
+  if (const double fNow = UT_TimeManager::ProcessTime(); fNow > m_fLastPlaySFXTime + 0.1f) {
     PlayEffectSound("UE_Slider_Step");
     m_fLastPlaySFXTime = fNow;
   }

@@ -70,7 +70,7 @@ public:
 private:
   void _refresh();
   UT_Timer m_kTimer_Update;
-  float m_fLastPlaySFXTime = 0;
+  double m_fLastPlaySFXTime = 0;
 };
 
 class UI_Com_MainMenu_ChatNewMsgTip : public UI_Base {

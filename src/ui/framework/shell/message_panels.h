@@ -25,7 +25,7 @@ protected:
   float _secondsShown() const;
   static void _showIcon(platform::Picture& kIcon, const ContentVector& kContent);  // none: no icon
 private:
-  float m_fShowTime = 0;
+  double m_fShowTime = 0;
 };
 
 class UI_Com_Message_Toast : public UI_Com_Message_Base {

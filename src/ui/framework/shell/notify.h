@@ -48,8 +48,8 @@ private:
   void _setHeight(float fHeight);
 
   std::shared_ptr<const LC_Asset_Notify::DataEntry> m_kDataEntry;
-  float m_fStartShowDetailTime = 0;  // process time; 0 while closed
-  float m_fRestX = 0;                // of the body, once it has slid
+  double m_fStartShowDetailTime = 0;  // process time; 0 while closed
+  float m_fRestX = 0;                 // of the body, once it has slid
 };
 
 class UI_Sys_Notify : public UI_Watching {

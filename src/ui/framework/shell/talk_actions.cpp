@@ -127,7 +127,7 @@ public:
   BOOST_DESCRIBE_CLASS(PM_PlayAnim_UIRDAnimator, (GraphAction),
                        (m_kUIRDAnimator, m_eAnimationName, m_bLoop, m_fPlayTime, m_fPlaySpeed), (), ())
 private:
-  float m_fStartPlayTime = 0;
+  double m_fStartPlayTime = 0;
 };
 
 class PM_PlayAnim_UIRDAnimator_ByString : public PM_PlayAnim_UIRDAnimator {

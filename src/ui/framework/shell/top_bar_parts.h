@@ -80,6 +80,6 @@ private:
   void _setDayTimeType(DayTimeType eType);
   UT_Timer m_kTimer_Update;
   DayTimeType m_eCurrentDayTimeType = DTT_NONE;
-  float m_fCurrentDayTimeTypeStartTime = 0;
+  double m_fCurrentDayTimeTypeStartTime = 0;
   std::optional<uint32_t> m_uiShownDay, m_uiShownMinute;
 };

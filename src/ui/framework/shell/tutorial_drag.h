@@ -34,7 +34,7 @@ private:
   platform::Ref<UI_Com_DropAreaBase> m_kDropArea;
   platform::Ref<platform::WidgetRect> m_kFormArea, m_kToArea;
   bool m_bResult = false;
-  float m_fLastFindNodeTime = 0;
+  double m_fLastFindNodeTime = 0;
 };
 
 class UI_Page_Tutorial_Drag : public UI_Page_Tutorial_Base {
@@ -56,5 +56,5 @@ private:
   void _findNodes();
   std::string m_kFormNodePath, m_kToNodePath;
   platform::Ref<platform::SceneObject> m_kFormNode, m_kToNode;
-  float m_fLastFindNodeTime = 0;
+  double m_fLastFindNodeTime = 0;
 };

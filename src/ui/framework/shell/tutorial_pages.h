@@ -47,7 +47,7 @@ private:
 
   std::vector<GuidTalkContentEntry> m_kGuidTalkContentEntries;
   int m_iTalkContentIndex = -1;
-  float m_fLastTalkTime = 0;
+  double m_fLastTalkTime = 0;
   std::function<void()> m_kEndTalkAction;
   RD_PooledModel m_kModel;
 };

@@ -18,6 +18,7 @@ public:
   platform::Ref<platform::Picture> m_kImage_FuncIcon, m_kFill_ProcessBar;
   BOOST_DESCRIBE_CLASS(UI_Com_LongPressFunc, (UI_Base), (m_kUINode, m_kImage_FuncIcon, m_kFill_ProcessBar), (), ())
 private:
-  float m_fValidePressTime = 1, m_fStartPressTime = 0;
+  float m_fValidePressTime = 1;
+  double m_fStartPressTime = 0;
   std::function<void(bool)> m_kDelegate_CallBack;
 };

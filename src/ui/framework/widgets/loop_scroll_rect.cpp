@@ -16,8 +16,8 @@ PLATFORM_CLASS(UI_LoopHorizontalScrollRect)
 void LogLoopListFault(const char* kFault) { GS_Debug::LogError(kFault); }
 
 float UI_CellStagger::NextDelay(float fStep) {
-  const float fNow = UT_TimeManager::ProcessTime();
-  const float fDelay = std::max(0.0f, m_fLastAddNewScrollRectItemTime + fStep - fNow);
+  const double fNow = UT_TimeManager::ProcessTime();
+  const float fDelay = static_cast<float>(std::max(0.0, m_fLastAddNewScrollRectItemTime + fStep - fNow));
   m_fLastAddNewScrollRectItemTime = fNow + fDelay;
   return fDelay;
 }

@@ -107,5 +107,5 @@ class UI_CellStagger {
 public:
   float NextDelay(float fStep);  // seconds between two cells
 private:
-  float m_fLastAddNewScrollRectItemTime = 0;
+  double m_fLastAddNewScrollRectItemTime = 0;
 };

@@ -17,7 +17,7 @@ public:
   void Forget() { m_fFirstPressTime = m_fSecondPressTime = 0; }
 
 private:
-  float m_fFirstPressTime = 0, m_fSecondPressTime = 0;  // 0: none
+  double m_fFirstPressTime = 0, m_fSecondPressTime = 0;  // 0: none
 };
 
 // When the chosen kind has run out, its list goes on to the next by itself, and a finger that taps "Evolve" does not
@@ -29,7 +29,7 @@ public:
   bool Lasts();
 
 private:
-  float m_fBeginTime = 0;
+  double m_fBeginTime = 0;
   bool m_bLasts = false;
 };
 

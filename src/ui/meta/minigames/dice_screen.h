@@ -84,7 +84,7 @@ private:
   void _HideTalk() { UI_Helper::SetActive(m_kCom_TalkBubble, false); }
 
   GameState m_eCurrentGameState = GS_END;
-  float m_fCurrentGameStateStartTime = 0;
+  double m_fCurrentGameStateStartTime = 0;
   UI_Watch m_kTick;
   std::vector<platform::Vec3> m_kHomes;  // of the bowls, as authored
 };

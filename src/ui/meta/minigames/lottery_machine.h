@@ -73,7 +73,8 @@ private:
   ContentVector m_kResutVec4;
   bool m_bRunning = false, m_bResultPlaced = false;
   size_t m_iMovingCells = 0;
-  float m_fCurDuration = 0, m_fStartTime = 0, m_fDelay = 0;
+  float m_fCurDuration = 0, m_fDelay = 0;
+  double m_fStartTime = 0;
 };
 
 class UI_Com_LotteryMachine : public UI_Base {

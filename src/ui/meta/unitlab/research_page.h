@@ -43,6 +43,6 @@ private:
   platform::Ref<UI_Sys_UnitLab> m_kUISys;
   int m_iFormulaID = 0;
   StateType m_eCurrentStateType = ST_CANT_RESEARCH;
-  float m_fCurrentStateStartTime = 0;
+  double m_fCurrentStateStartTime = 0;
   UT_Timer m_kTimer_Update;
 };

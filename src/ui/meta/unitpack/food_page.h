@@ -71,5 +71,5 @@ private:
   void _initItemTypeIDList();
   platform::Ref<UI_Sys_UnitPack> m_kUISys;
   UI_ChoiceList m_kList;
-  float m_fRanOutTime = -1;  // of the chosen food
+  double m_fRanOutTime = -1;  // of the chosen food
 };
