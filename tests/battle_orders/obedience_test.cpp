@@ -14,7 +14,7 @@ using UT_Math::ComputeLineLengthXY;
 namespace {
 
 constexpr int MILITIA = 111001, BRUTE = 112001, HAWK = 114002, SAGE = 111306, GHOUL = 113102, BREAKER = 112104;
-constexpr int PITCH_THROWER = 112203, BEAR = 114104, MORTAR = 111205;
+constexpr int PITCH_THROWER = 112203, BEAR = 114104, MORTAR = 111205, BARRACKS = 200002;
 constexpr int STUN = 500202, SLEEP = 500203, GROUNDED = 500204, SCARE = 500205;
 constexpr auto MANUAL = LC_StateDefine::ST_SKILL_MANUL_1;
 
@@ -176,6 +176,7 @@ TEST_F(Obedience, WhoIsSentFarStrikesThoseInReachChasesNobodyAndArrives) {
   }
   for (const LC_Actor_Unit* unit : units) EXPECT_LT(unit->Position().x, reached + 3) << "he still stands there";
   inTheWay.SetHP(0);
+  dummy(BARRACKS, {reached + 5, 0, 1.5f});  // it strikes nobody, and holds nobody up
   const auto hasArrived = [&](const LC_Actor_Unit* unit) { return ComputeLineLengthXY(unit->Position(), GOAL) < 1; };
   EXPECT_TRUE(run.within(20, [&] { return std::ranges::all_of(units, hasArrived); }));
   EXPECT_EQ(aside.HP(), aside.GetUnitAttribute(UAT_MAX_HP));

@@ -248,13 +248,16 @@ TEST(Orders, EndWhenTheyAreDone) {
     EXPECT_FALSE(kUnit.GetAICommand()) << fLasts;
   }
 
-  // A long way is walked to its end, but unarmed only for its first seconds.
+  // A long way is walked to its end, but only for its first seconds without looking at the foes in reach.
   constexpr float UNARMED = 10;
   kUnit.SetAICommand(std::make_shared<LC_AICommand_UnitMove>(Vec3{18, 0, 0}));
-  run.wait(UNARMED - 0.05f);
+  run.wait(UNARMED - 3);
+  LC_Actor_Unit& kFoe = run.spawnEnemy(BRUTE, kUnit.Position() + Vec3{3, 0, 0.6f});
+  run.wait(2.5f);
   EXPECT_FALSE(kUnit.GetAICommand()->CanPendingSkill());
-  run.wait(0.1f);
-  EXPECT_TRUE(kUnit.GetAICommand()->CanPendingSkill());
+  EXPECT_TRUE(run.within(1.5f + AN_UPDATE, [&] { return kUnit.GetAICommand()->CanPendingSkill(); }));
+  kFoe.SetHP(0);
+  EXPECT_TRUE(run.within(1 + AN_UPDATE, [&] { return !kUnit.GetAICommand()->CanPendingSkill(); }));
   EXPECT_TRUE(run.within(UNARMED, [&] { return !kUnit.GetAICommand(); }));
   EXPECT_GT(kUnit.Position().x, 17);
 }

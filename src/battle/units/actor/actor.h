@@ -192,7 +192,7 @@ public:
   const std::vector<platform::Ref<LC_UnitScanner_Base>>& GetUnitScannerList() const { return m_kUnitScannerList; }
   void UpdateUnitScanner(double fCurrentTime);
   bool HaveScannerTarget() const;
-  bool HasFoeInReach() const;  // whom it could strike from where it stands
+  bool HasFighterInReach() const;  // a foe whom it could strike from where it stands, and who strikes too
   void SetAICommand(std::shared_ptr<LC_AICommand_UnitBase> kCommand) { m_kCurrentAICommand = std::move(kCommand); }
   LC_AICommand_UnitBase* GetAICommand() const { return m_kCurrentAICommand.get(); }
   void ClearAICommand() { m_kCurrentAICommand.reset(); }

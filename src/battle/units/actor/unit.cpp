@@ -194,8 +194,8 @@ bool LC_Actor_Unit::HaveScannerTarget() const {
   return std::ranges::any_of(m_kUnitScannerList, [](const auto& kScanner) { return kScanner->HaveFilterTarget(); });
 }
 
-bool LC_Actor_Unit::HasFoeInReach() const {
-  return std::ranges::any_of(m_kUnitScannerList, [](const auto& kScanner) { return kScanner->HasFoeInReach(); });
+bool LC_Actor_Unit::HasFighterInReach() const {
+  return std::ranges::any_of(m_kUnitScannerList, [](const auto& kScanner) { return kScanner->HasFighterInReach(); });
 }
 
 // ---- Who it is

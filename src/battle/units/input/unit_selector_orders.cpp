@@ -130,7 +130,7 @@ void ReportHeroSkill(int iSkillTypeID) {
 void OrderAttack(LC_Actor_Unit& kUnit, const LC_Actor_Unit& kTarget) {
   for (LC_UnitScanner_Base* kScanner : kUnit.GetUnitScannerList()) kScanner->AddManulUnit(kTarget, /*bForce*/ true);
   kUnit.ClearAICommand();
-  if (kUnit.HasFoeInReach() && !kUnit.GetSkill(LC_StateDefine::ST_SKILL_1)->StrikesFoes(kTarget.MoveMode())) return;
+  if (kUnit.HasFighterInReach() && !kUnit.GetSkill(LC_StateDefine::ST_SKILL_1)->StrikesFoes(kTarget.MoveMode())) return;
   kUnit.ManulPendingAttackSkill(kTarget);
 }
 

@@ -39,15 +39,13 @@ LC_AICommand_UnitMove::LC_AICommand_UnitMove(Vec3 kMoveTargetLocation)
   m_kTimer_Update.Init(CHECK_INTERVAL);
 }
 
-bool LC_AICommand_UnitMove::CanPendingSkill() const {
-  return UT_TimeManager::ProcessTime() > m_fCommandStartTime + UNARMED_TIME;
-}
-
 bool LC_AICommand_UnitMove::UpdateLogic(LC_Actor_Unit& kUnit, double fCurrentTime) {
   if (!kUnit.CanObey() || kUnit.IsInSkill() || !m_kTimer_Update.IsExpire()) return true;
   if (ComputeLineLengthXY(kUnit.Position(), m_kMoveTargetLocation) < ARRIVED_DISTANCE) return false;
-  if (CanPendingSkill()) {
-    if (kUnit.HasFoeInReach()) {
+
+  if (fCurrentTime > m_fCommandStartTime + UNARMED_TIME) {
+    m_bFights = kUnit.HasFighterInReach();
+    if (m_bFights) {
       // Once only: whoever shoots from afar steps back from a foe beside him.
       if (kUnit.Movement()->TargetLocation() == m_kMoveTargetLocation) kUnit.Movement()->Stop();
       m_fSetOutTime = fCurrentTime + CHECK_INTERVAL;

@@ -37,20 +37,21 @@ public:
   bool UpdateLogic(LC_Actor_Unit&, double fCurrentTime) override;
 };
 
-// Walks until it is near the target, or finds no room there. It leaves a fight without looking back, but only for ten
-// seconds: after them it strikes whoever is in reach, chases nobody, and goes on as soon as no foe is in reach.
+// Walks until it is near the target, or finds no room there. For ten seconds it does nothing else, and so gets out of a
+// fight. After them it stops for those in reach who fight too, chases nobody, and goes on when there are none.
 class LC_AICommand_UnitMove : public LC_AICommand_UnitBase {
 public:
   explicit LC_AICommand_UnitMove(platform::Vec3 kMoveTargetLocation);
   bool CanPrepareSkillMove(platform::Vec3) const override { return false; }
-  bool CanPendingSkill() const override;
+  bool CanPendingSkill() const override { return m_bFights; }
   bool UpdateLogic(LC_Actor_Unit& kUnit, double fCurrentTime) override;
 
   platform::Vec3 m_kMoveTargetLocation;
 
 private:
   UT_Timer m_kTimer_Update;
-  double m_fSetOutTime;  // also after each fight on the way
+  bool m_bFights = false;  // on the way
+  double m_fSetOutTime;    // at first, or after a fight
 };
 
 // Fights near a point, and walks back when it has strayed. The zero point means: where the unit stands. Not all who are
@@ -73,7 +74,7 @@ private:
   UT_Timer m_kTimer_Update;
   StateType m_eStateType = ST_IDLE;
   double m_fWayBackTime = 0;  // when it set out
-  bool m_bHeldUp = false;    // on its way
+  bool m_bHeldUp = false;     // on its way
 };
 
 // Keeps one unit in the scanners as the hand-picked target, while it lives. No unit holds one: a tap on a foe gives

@@ -192,13 +192,14 @@ bool LC_UnitScanner_NearbyEnemy::_goesFor(const LC_Actor_Unit& kFoe, double& fSe
   return true;
 }
 
-bool LC_UnitScanner_NearbyEnemy::HasFoeInReach() const {
+bool LC_UnitScanner_NearbyEnemy::HasFighterInReach() const {
   UnitList& kFound = Candidates::Fresh().m_kScanCacheList;
   const platform::Vec3 kHere = m_kOwnerUnit->Position();
   LC_ActorManager_Unit::Instance()->FastLockInCircle_NoGC(
     UT_Shape_Circle(kHere, _distance()), kFound, _group(/*bFoes=*/true), /*iLockMaxCount=*/1,
     [&](const LC_Actor_Unit& kUnit) {
-      return &kUnit != m_kOwnerUnit && !kUnit.Dead() && _strikes(kUnit.MoveMode()) && _accepts(kUnit) &&
+      const bool bFights = !kUnit.Dead() && kUnit.GetSkill(LC_StateDefine::ST_SKILL_1);
+      return &kUnit != m_kOwnerUnit && bFights && _strikes(kUnit.MoveMode()) && _accepts(kUnit) &&
              _reaches(kHere, kUnit);
     });
   return !kFound.empty();

@@ -22,7 +22,8 @@ public:
   virtual void AddManulUnit(const LC_Actor_Unit&, bool /*bForce*/) {}  // the only target, while it can be struck
   virtual void ClearManulUnit() {}
   virtual void SetMainTargetUnit(const LC_Actor_Unit&) {}  // the target at any distance, beside those within reach
-  virtual bool HasFoeInReach() const { return false; }     // whom the unit could strike from where it stands
+  // Whether the unit could strike a foe from where it stands. Barracks and the like do not count: they harm nobody.
+  virtual bool HasFighterInReach() const { return false; }
 
   float m_fScanInterval = 1;
 
@@ -81,7 +82,7 @@ public:
   void AddManulUnit(const LC_Actor_Unit& kUnit, bool bForce) override;
   void ClearManulUnit() override { m_uiManulTargetUnitID = LC_Helper::INVALID_ID; }
   void SetMainTargetUnit(const LC_Actor_Unit& kUnit) override;
-  bool HasFoeInReach() const override;
+  bool HasFighterInReach() const override;
 
 private:
   LC_Actor_Unit* _findTargetOrForget(uint32_t& uiUnitID) const;
