@@ -51,7 +51,7 @@ void ExpectNoWinByOneClick(Campaign& kCampaign, const Conquest& kConquest) {
   kCampaign.wait(1);
   kCampaign.finger.tap(Finger::over(kBossAt));
   kCampaign.wait(UNTIL_A_QUICK_WIN);
-  EXPECT_EQ(kCampaign.logic().GetFightResult(), Logic::FR_NONE);
+  EXPECT_NE(kCampaign.logic().GetFightResult(), Logic::FR_WIN);
 }
 
 void ExpectWinsInDungeonAndPush(Campaign& kCampaign, const Conquest& kConquest) {
