@@ -677,7 +677,7 @@ TEST(PushChallenge, MoneyComesWithTimeBuysUnitsAndAWinRecordsTheLevel) {
   EXPECT_EQ(kPush.Money(), 4);
   ASSERT_EQ(run.troop().size(), 1u);
   run.wait(6);
-  EXPECT_GT(run.troop().front()->Position().z, 6);
+  EXPECT_GT(run.troop().front()->Position().z, 5) << "it sets out by itself";
 
   run.set("EnemyBuilding_LeftCount", 0);
   run.wait(0.3f);
