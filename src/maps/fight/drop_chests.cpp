@@ -27,7 +27,8 @@ constexpr Pieces OF_BUILDING{5, 9}, OF_CREATURE{1, 2}, OF_BOSS{5, 14};
 
 void DropByChance(DropChestConfig& kConfig, Pieces kPieces, platform::Vec3 kPosition) {
   const int iCount = gameRandom().whole(kPieces.iFewest, kPieces.iMost + 1);
-  const double fNow = UT_TimeManager::ProcessTime(), fLeft = kConfig.m_fLeftCanDropPrice;
+  const double fNow = UT_TimeManager::ProcessTime();
+  const float fLeft = kConfig.m_fLeftCanDropPrice;
   if (fLeft <= LEAST_VALUE || fNow < kConfig.m_fLastDropTime + SECONDS_BETWEEN_DROPS) return;
   if (gameRandom().real(0, 1) > kConfig.m_fConfig_DropRate) return;
 

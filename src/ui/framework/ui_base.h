@@ -19,7 +19,7 @@ public:
   virtual void OnUnLoad();  // about to go back there
   virtual void OnShow();
   virtual void OnHide();
-  virtual void OnUpdate(float /*fCurrenTime*/) {}  // each frame, also while hidden; registered screens only
+  virtual void OnUpdate(double /*fCurrenTime*/) {}  // each frame, also while hidden; registered screens only
   // Plays it after the delay and gives the time that it adds, so that callers can chain.
   virtual float PlayAnimation(AnimationName /*eAnimationName*/, float /*fDelay*/) { return 0; }
   void ForgetAnimation();  // no longer busy; what it has put off with CallLater does not come

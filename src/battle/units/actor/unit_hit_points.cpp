@@ -119,7 +119,7 @@ void LC_Actor_Unit::_playCommonDeadGfx() {
 bool LC_Actor_Unit::CanDeleteCorpse(double fCurrentTime) const {
   if (!m_bIsDead) return false;
   if (m_fStartDeadTime < 0 || m_fLifeTime > 0 || m_uiLastDamageSrcUnitID == SYSTEM_ID) return true;
-  const float fEnd = m_fStartDeadTime + m_fCorpseRemainTime;
+  const double fEnd = m_fStartDeadTime + m_fCorpseRemainTime;
   if (fCurrentTime < fEnd) return false;
   const RD_VisibleBase* kVisible = GetVisibleData();
   return kVisible && fEnd + kVisible->GetAnimationLength(AnimationName::DEAD_1) < fCurrentTime;

@@ -49,7 +49,7 @@ void UI_Sys_RaderMap::_tidyUp() {
   UI_Helper::SetActive(m_kNode_TagRoot, false);
 }
 
-void UI_Sys_RaderMap::OnUpdate(float) {
+void UI_Sys_RaderMap::OnUpdate(double) {
   if (m_bRefreshes && m_kTimer_Update.IsExpire()) _refresh();
 }
 

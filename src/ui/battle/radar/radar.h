@@ -16,7 +16,7 @@ public:
   static constexpr int m_iRaderMapUI_Width = 168, m_iRaderMapUI_Height = 168;  // pixels
 
   void OnShow() override;
-  void OnUpdate(float fCurrenTime) override;
+  void OnUpdate(double fCurrenTime) override;
 
   platform::Vec3 ComputeTagUIPosition(platform::Vec3 kWorldPosition) const;  // from the centre of the unturned map
   platform::Vec3 ComputeWorldPosition(platform::Vec2 kScreenPosition) const;
