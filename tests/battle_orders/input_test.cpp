@@ -1,9 +1,11 @@
 #include "battle/skills/states/skill_base.h"
 #include "battle/units/input/aiming_guides.h"
 #include "battle/units/input/unit_selector.h"
+#include "battle/units/movement/movement.h"
 #include "battle/units/orders/unit_orders.h"
 #include "core/helpers/math_helper.h"
 #include "harness/battle_run.h"
+#include "maps/fight_components/troop_actions.h"
 #include "maps/world/world_manager.h"
 #include "platform/ground/basics/random.h"
 #include "platform/ground/description/templates.h"
@@ -209,6 +211,18 @@ TEST_F(Orders, WithNobodySelectedTheCentreIsThatOfTheLivingTroop) {
   first.SetHP(0);
   run.frames(2);
   EXPECT_LT(ComputeLineLengthXY(selector.GetSelectionCenterPos(), second.Position()), 0.1f);
+}
+
+TEST(APartedTroop, GetsWhoeverIsBoughtWhereHeCanWalkToIt) {
+  // A closed square lies between its parts.
+  BattleRun run({.scenery = BattleRun::wall({-3, 0, 0}, 1, 7) + BattleRun::wall({3, 0, 0}, 1, 7) +
+                            BattleRun::wall({0, 0, -3}, 7, 1) + BattleRun::wall({0, 0, 3}, 7, 1)});
+  const LC_Actor_Unit& comrade = run.spawnFriend(MILITIA, {-8, 0, 0});
+  run.spawnFriend(MILITIA, {8, 0, 0});
+  run.settle();
+  const LC_Actor_Unit* bought = SpawnBoughtUnit(MILITIA, LC_UnitSelector::Instance()->GetSelectionCenterPos());
+  ASSERT_TRUE(bought);
+  EXPECT_EQ(bought->Movement()->NearestReachable(comrade.Position()), comrade.Position());
 }
 
 TEST_F(Orders, VoicesDrawNothingFromTheRules) {

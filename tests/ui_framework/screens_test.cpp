@@ -26,7 +26,7 @@ public:
     Note("hide ");
     UI_Base::OnHide();
   }
-  void OnUpdate(float) override { Note("update "); }
+  void OnUpdate(double) override { Note("update "); }
   BOOST_DESCRIBE_CLASS(TestScreen, (UI_Base), (), (), ())
 private:
   void Note(const char* kWhat) {

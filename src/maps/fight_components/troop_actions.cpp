@@ -2,6 +2,7 @@
 
 #include "battle/units/actor/actor.h"
 #include "battle/units/movement/movement.h"
+#include "battle/units/registry/unit_registry.h"
 #include "battle/units/registry/unit_spawn_manager.h"
 #include "battle/units/rules/unit_spawning.h"
 #include "core/tables/game_data.h"
@@ -31,10 +32,20 @@ constexpr float SECONDS_OF_FLASH = 1;
 constexpr int TYPES_AT_A_TIME = 6;
 constexpr float SECONDS_BETWEEN_REFILLS = 1;
 
+// In the middle of a parted troop may lie a hill from which nobody gets down.
+Vec3 NearestWithinReachOfTroop(Vec3 kPosition) {
+  for (const LC_Actor_Unit* kUnit : LC_ActorManager_Unit::Instance()->GetAllUnits()) {
+    const bool bOfTheTroop = kUnit->FactionType() == FT_FRIEND_LOCAL && kUnit->TagType() == UTT_UNIT_TROOP;
+    if (bOfTheTroop && !kUnit->Dead() && kUnit->MoveMode() == UMM_GROUND)
+      return kUnit->Movement()->NearestReachable(kPosition);
+  }
+  return kPosition;
+}
+
 }  // namespace
 
 LC_Actor_Unit* SpawnBoughtUnit(int iUnitTypeID, Vec3 kPosition) {
-  LC_Actor_Unit* kUnit = SpawnUnit(iUnitTypeID, OF_THE_TROOP, kPosition);
+  LC_Actor_Unit* kUnit = SpawnUnit(iUnitTypeID, OF_THE_TROOP, NearestWithinReachOfTroop(kPosition));
   if (kUnit) RD_Helper::ShowGfxAt("Fx_SpawnFriend", kUnit->Position(), SECONDS_OF_FLASH);
   return kUnit;
 }
