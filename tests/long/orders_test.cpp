@@ -79,7 +79,9 @@ public:
 
 private:
   static constexpr float STEP = 0.5f;
-  static constexpr float LONGEST_REST = 3, LONGEST_DELAY = 6;  // out of view, units think and step but once a second
+  static constexpr float BETWEEN_DECISIONS = 1 / 3.0f;
+  static constexpr float LONGEST_REST = 3 + BETWEEN_DECISIONS;
+  static constexpr float LONGEST_DELAY = 6;  // out of view, units think and step but once a second
   struct Rest {
     std::optional<Vec3> kPlace{};
     float fSince = 0;
