@@ -2,17 +2,19 @@
 
 #include "battle/units/actor/actor.h"
 #include "battle/units/movement/movement.h"
-#include "battle/units/registry/unit_registry.h"
 #include "battle/units/registry/unit_spawn_manager.h"
 #include "battle/units/rules/unit_spawning.h"
 #include "core/tables/game_data.h"
 #include "maps/fight/challenges.h"
+#include "maps/fight/unit_census.h"
 #include "maps/logic/battle_names.h"
 #include "maps/world/world_manager.h"
 #include "platform/ground/description/class_registration.h"
 #include "playerdata/records/asset_manager.h"
 #include "presentation/camera/camera.h"
 #include "presentation/render_helper.h"
+
+#include <algorithm>
 
 using namespace LC_Helper;
 using platform::Vec3;
@@ -34,12 +36,11 @@ constexpr float SECONDS_BETWEEN_REFILLS = 1;
 
 // In the middle of a parted troop may lie a hill from which nobody gets down.
 Vec3 NearestWithinReachOfTroop(Vec3 kPosition) {
-  for (const LC_Actor_Unit* kUnit : LC_ActorManager_Unit::Instance()->GetAllUnits()) {
-    const bool bOfTheTroop = kUnit->FactionType() == FT_FRIEND_LOCAL && kUnit->TagType() == UTT_UNIT_TROOP;
-    if (bOfTheTroop && !kUnit->Dead() && kUnit->MoveMode() == UMM_GROUND)
-      return kUnit->Movement()->NearestReachable(kPosition);
-  }
-  return kPosition;
+  UnitList kTroop;
+  ListLivingUnits({.iFactionType = FT_FRIEND_LOCAL, .iTagType = UTT_UNIT_TROOP}, kTroop);
+  const auto kWalker =
+    std::ranges::find(kTroop, UMM_GROUND, [](const LC_Actor_Unit* kUnit) { return kUnit->MoveMode(); });
+  return kWalker == kTroop.end() ? kPosition : (*kWalker)->Movement()->NearestReachable(kPosition);
 }
 
 }  // namespace
