@@ -82,7 +82,11 @@ vec3 onRedPaper(vec3 ink) {
 #endif
 
 void main() {
+#ifdef FIGURE
+  vec4 c = texture(picture, at, -0.6);  // else one who breathes turns soft and crisp in turn
+#else
   vec4 c = texture(picture, at);
+#endif
 #if defined(SHADOW)
   if (c.a * color.a < 0.5) discard;
   shown = vec4(1);

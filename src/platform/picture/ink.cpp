@@ -437,7 +437,8 @@ Cover Scribe::marked(const Mark& mark, int width, int height, Vec2 middle, Vec2 
 
 void Scribe::drawFigure(Sheet& sheet, const Drawing& drawing) const {
   const int w = sheet.width, h = sheet.height;
-  const float unit = std::min(w, h) / 96.0f, border = 3.4f * unit;
+  const bool scenery = drawing.plate == Plate::scenery;
+  const float unit = std::min(w, h) / 96.0f, border = (scenery ? 1.3f : 3.4f) * unit;
   std::vector<Cover> lines, areas;
   Cover body(w, h);
   for (const Mark& mark : drawing.marks) {
@@ -453,7 +454,8 @@ void Scribe::drawFigure(Sheet& sheet, const Drawing& drawing) const {
       const float edge = away.at(x, y) - border;
       lay(sheet.at(x, y), drawing.edge.withAlpha(0.55f), covered(edge - 0.9f * unit));
       if (covered(edge) <= 0) continue;
-      lay(sheet.at(x, y), darker({0.99f, 0.97f, 0.92f}, parchment(x / unit, y / unit)), covered(edge));
+      const Color rim = scenery ? mix(drawing.color, drawing.marks[0].ink, 0.45f) : Color{0.99f, 0.97f, 0.92f};
+      lay(sheet.at(x, y), darker(rim, parchment(x / unit, y / unit)), covered(edge));
     }
   for (size_t i = 0; i < drawing.marks.size(); ++i) {
     const Color wash = drawing.marks[i].wash;
@@ -493,9 +495,10 @@ void Scribe::drawGround(Sheet& sheet, const Drawing& drawing) const {
 }
 
 Image Scribe::draw(const Drawing& drawing) {
-  const bool bare = drawing.plate == Plate::none || drawing.plate == Plate::figure || drawing.plate == Plate::ground;
+  const bool bare = drawing.plate == Plate::none || drawing.plate == Plate::figure || drawing.plate == Plate::scenery ||
+    drawing.plate == Plate::ground;
   Sheet sheet = bare ? Sheet(drawing.width, drawing.height) : plate(drawing);
-  if (drawing.plate == Plate::figure) {
+  if (drawing.plate == Plate::figure || drawing.plate == Plate::scenery) {
     drawFigure(sheet, drawing);
     if (drawing.stands) putOnItsFoot(sheet);
     return finished(sheet, toColor8(drawing.edge));

@@ -29,6 +29,7 @@ enum class Plate {
   bubble,
   // Cut out along the marks, with a white paper border
   figure,
+  scenery,  // the same, but its border is thin and of its own colours, so that figures stand out before it
   // Plain shapes for effects
   disc,
   ring,
@@ -43,7 +44,7 @@ enum class Plate {
   // 256 x 16, for colour grading: lights lean to its colour, shadows to that of its edge
   lookup,
 };
-BOOST_DESCRIBE_ENUM(Plate, none, round, square, page, panel, button, slot, seal, banner, bar, bubble, figure, disc,
+BOOST_DESCRIBE_ENUM(Plate, none, round, square, page, panel, button, slot, seal, banner, bar, bubble, figure, scenery, disc,
                     ring, glow, smoke, spark, flame, streak, shadow, ground, lookup)
 
 struct Mark {
