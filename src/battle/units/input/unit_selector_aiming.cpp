@@ -4,6 +4,7 @@
 #include "battle/skills/states/skill_base.h"
 #include "battle/units/actor/actor.h"
 #include "battle/units/input/aiming_guides.h"
+#include "battle/units/orders/unit_orders.h"
 #include "battle/units/registry/unit_registry.h"
 #include "core/debug/debug.h"
 #include "core/pools/prefab_pool_manager.h"
@@ -106,7 +107,8 @@ bool LC_UnitSelector::_releaseAimedSkill(LC_Actor_Unit& kUnit, Vec3 kPoint) {
   if (!SkillOnCommand(kUnit, m_kUnitManulSkillEntry.UnitTypeID(), eSkill)) return false;
   const auto kRequest = MakeRequest(eSkill);
   kRequest->AddSkillTargetLocation(kPoint);
-  kUnit.ClearAICommand();
+  const LC_AICommand_UnitBase* kOrder = kUnit.GetAICommand();
+  if (kOrder && kOrder->m_eCommandType != LC_AICommand_UnitBase::ACT_UNIT_MOVE) kUnit.ClearAICommand();
   kUnit.AddPendingSkill(kRequest);
   PlayUnitTauntAudio(kUnit.m_iUnitTypeID);
   return true;

@@ -4,6 +4,7 @@
 #include "battle/units/movement/movement.h"
 #include "battle/units/registry/unit_registry.h"
 #include "battle/units/scanning/scanners.h"
+#include "battle/units/states/actor_state.h"
 #include "core/helpers/math_helper.h"
 
 using platform::Vec3;
@@ -40,6 +41,11 @@ LC_AICommand_UnitMove::LC_AICommand_UnitMove(Vec3 kMoveTargetLocation)
 }
 
 bool LC_AICommand_UnitMove::UpdateLogic(LC_Actor_Unit& kUnit, double fCurrentTime) {
+  if (kUnit.IsPendingSkill(LC_StateDefine::ST_SKILL_MANUL_1)) {
+    m_fCommandStartTime = fCurrentTime - UNARMED_TIME;
+    m_fSetOutTime = fCurrentTime + CHECK_INTERVAL;
+    return true;
+  }
   if (!kUnit.CanObey() || kUnit.IsInSkill() || !m_kTimer_Update.IsExpire()) return true;
   if (ComputeLineLengthXY(kUnit.Position(), m_kMoveTargetLocation) < ARRIVED_DISTANCE) return false;
 

@@ -150,7 +150,16 @@ void LC_UnitScanner_NearbyEnemy::Init(LC_Actor_Unit* kOwner, LC_UnitFilterMap* k
 void LC_UnitScanner_NearbyEnemy::AddManulUnit(const LC_Actor_Unit& kUnit, bool bForce) {
   if (!bForce && m_uiManulTargetUnitID != INVALID_ID) return;
   m_uiManulTargetUnitID = kUnit.m_uiID;
+  _setOutForManulUnit();
+}
+
+// As soon as his next blow is ready.
+void LC_UnitScanner_NearbyEnemy::_setOutForManulUnit() {
   m_fManulSetOutTime = UT_TimeManager::ProcessTime();
+  LC_Skill_Base* kBlow = m_kOwnerUnit->GetSkill(LC_StateDefine::ST_SKILL_1);
+  if (!kBlow) return;
+  m_fManulSetOutTime += m_kOwnerUnit->GetSkillLeftCD(LC_StateDefine::ST_SKILL_1);
+  kBlow->SetOutAnew();
 }
 
 void LC_UnitScanner_NearbyEnemy::SetMainTargetUnit(const LC_Actor_Unit& kUnit) {
@@ -208,6 +217,9 @@ bool LC_UnitScanner_NearbyEnemy::HasFighterInReach() const {
 void LC_UnitScanner_NearbyEnemy::UpdateScanner(double fCurrentTime) {
   LC_Actor_Unit* kPicked = _findTargetOrForget(m_uiManulTargetUnitID);
   if (kPicked && !_canGetAt(*kPicked)) kPicked = nullptr;
+  // Another skill, such as a healing one, has stopped him on his way.
+  if (kPicked && m_kOwnerUnit->IsInSkill() && !m_kOwnerUnit->Movement()->IsHeldUp(m_fManulSetOutTime))
+    _setOutForManulUnit();
 
   // A hand-picked target stands alone, and waits for no interval.
   if (kPicked && _goesFor(*kPicked, m_fManulSetOutTime)) {
