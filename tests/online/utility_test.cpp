@@ -9,7 +9,9 @@
 #include "online/services/utility_vidora_ads.h"
 #include "platform/ground/system/files.h"
 #include "platform/ground/system/game_clock.h"
+#include "platform/ground/system/input.h"
 #include "platform/picture/film.h"
+#include "presentation/audio/audio_manager.h"
 
 #include <gmock/gmock.h>
 
@@ -95,15 +97,22 @@ TEST_F(Utilities, AttributionStartsWithTheInstallationsKeyAndKeepsItSecret) {
   EXPECT_EQ(run.logged("secret-key"), 0);
 }
 
-TEST(LocalServices, TheHousesFilmEarnsTheReward) {
-  TestRun run({.show = platform::Show::Offscreen});
+// The house's own film: a second of green.
+struct HouseFilm : testing::Test {
+  TestRun run{{.show = platform::Show::Offscreen}};
   SDK_Utility_VidoraAds& kVideos = *SDK_UtilityManager::Instance()->m_kSDK_VidoraAds;
-  kVideos.Init();
-  EXPECT_FALSE(kVideos.IsReady()) << "without the film";
-  platform::FilmWriter film((run.folder / "package" / "HouseFilm.mp4").string(), 64, 48, 20);
-  for (int i = 0; i < 20; ++i) film.add(platform::Image(64, 48, {0, 200, 0, 255}));
-  film.finish({});
+  const std::string kPath = (run.folder / "package" / "HouseFilm.mp4").string();
 
+  void SetUp() override {
+    kVideos.Init();
+    EXPECT_FALSE(kVideos.IsReady()) << "without the film";
+    platform::FilmWriter film(kPath, 64, 48, 20);
+    for (int i = 0; i < 20; ++i) film.add(platform::Image(64, 48, {0, 200, 0, 255}));
+    film.finish({});
+  }
+};
+
+TEST_F(HouseFilm, EarnsTheReward) {
   std::string heard;
   kVideos.ShowAd("", [&] { heard = "finished"; }, [&] { heard = "skipped"; }, [&] { heard = "failed"; });
   run.frames(5, 0.1f);
@@ -112,6 +121,40 @@ TEST(LocalServices, TheHousesFilmEarnsTheReward) {
   run.frames(10, 0.1f);
   EXPECT_EQ(heard, "finished");
   EXPECT_TRUE(kVideos.IsReady());
+}
+
+TEST_F(HouseFilm, SilencesTheMusicUntilItEndsInWhateverWay) {
+  UT_PerformanceManager& kSettings = *UT_PerformanceManager::Instance();
+  AD_AudioManager::Instance()->Init();
+  kSettings.Init();
+  const auto musicVolume = [] { return AD_AudioManager::Instance()->GetVolumeByChannel(AD_AudioManager::ACT_BGM); };
+  const struct {
+    const char* ending;
+    std::function<void()> end;
+    float fVolumeAfterwards = 0.3f;
+  } cases[] = {
+    {"seen to its end", [&] { run.frames(13, 0.1f); }},
+    {"skipped", [] { platform::single<platform::Input>().feedTouch(1, platform::TouchPhase::Began, {100, 100}); }},
+    {"gone with its scene", [&] { platform::destroy(*run.find("LocalServices")); }},
+    {"after a change of the volume", [&] { kSettings.SetAudioVolumn(7), run.frames(13, 0.1f); }, 0.7f},
+  };
+  for (const auto& [ending, end, fVolumeAfterwards] : cases) {
+    SCOPED_TRACE(ending);
+    kSettings.SetAudioVolumn(3);
+    ASSERT_TRUE(kVideos.IsReady());
+    kVideos.ShowAd();
+    run.frames(2, 0.1f);
+    EXPECT_EQ(musicVolume(), 0);
+    end();
+    run.frames(1, 0.1f);
+    EXPECT_FLOAT_EQ(musicVolume(), fVolumeAfterwards);
+  }
+
+  platform::writeFile(kPath, "damaged");
+  kVideos.ShowAd();
+  EXPECT_EQ(musicVolume(), 0);
+  run.frames(1, 0.1f);
+  EXPECT_FLOAT_EQ(musicVolume(), 0.7f);
 }
 
 }  // namespace

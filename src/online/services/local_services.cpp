@@ -9,6 +9,7 @@
 #include "platform/ground/system/device.h"
 #include "platform/ground/system/files.h"
 #include "platform/widgets/movie.h"
+#include "presentation/audio/audio_manager.h"
 
 namespace {
 
@@ -114,14 +115,36 @@ class HouseVideo : public RewardedVideo {
     return m_bInit && !m_bShowing && platform::fileExists(platform::packageFolder() + "/" + FILM);
   }
   void Show(const std::optional<std::string>&, std::function<void(Result)> kCallback) override {
-    m_bShowing = true;
     platform::start(Host(), Play(*this, std::move(kCallback)));
   }
+
+  // Holds until the film ends, in whatever way. It has music of its own, so the game's is silent meanwhile.
+  class Showing {
+  public:
+    explicit Showing(HouseVideo& kVideo) : m_kVideo(kVideo) {
+      m_kVideo.m_bShowing = true;
+      SetMusicVolume(0);
+    }
+    Showing(const Showing&) = delete;
+    ~Showing() {
+      m_kVideo.m_bShowing = false;
+      SetMusicVolume(static_cast<float>(UT_PerformanceManager::Instance()->CurrentAudioVolumn()) * 0.1f);
+    }
+
+  private:
+    static void SetMusicVolume(float fVolume) {
+      AD_AudioManager::Instance()->SetVolumeByChannel(AD_AudioManager::ACT_BGM, fVolume);
+    }
+    HouseVideo& m_kVideo;
+  };
+
   static platform::Routine Play(HouseVideo& kVideo, std::function<void(Result)> kCallback) {
-    co_await platform::nextFrame();
     platform::MovieEnd eEnd{};
-    co_await platform::playMovie(FILM, UT_PerformanceManager::FilmVolume(), true, &eEnd);
-    kVideo.m_bShowing = false;
+    {
+      const Showing kShowing(kVideo);
+      co_await platform::nextFrame();
+      co_await platform::playMovie(FILM, UT_PerformanceManager::FilmVolume(), true, &eEnd);
+    }
     kCallback(eEnd == platform::MovieEnd::Played ? FINISHED : eEnd == platform::MovieEnd::Skipped ? SKIPPED : FAILED);
   }
   bool m_bInit = false, m_bShowing = false;
