@@ -134,6 +134,20 @@ TEST_F(HeardVoices, soundOnTheDevice) {
   EXPECT_EQ(startedSources(), 0);
 }
 
+// Whatever comes after its first frame may take long.
+TEST_F(HeardVoices, beginWithAllThatTheDeviceHolds) {
+  voice.sound = load<Sound>("Long");
+  voice.play();
+  run.frames(1);
+  float held = 0;
+  for (ALuint source = 1; source < 100; ++source) {
+    ALint buffers = 0;
+    if (alIsSource(source)) alGetSourcei(source, AL_BUFFERS_QUEUED, &buffers);
+    held += static_cast<float>(buffers) * 0.1f;
+  }
+  EXPECT_NEAR(held, 1.5f, 0.11f);
+}
+
 TEST_F(Voices, streamsPassInSilence) {
   SoundStream stream(1000, 2);
   stream.add(std::vector<int16_t>(1000));

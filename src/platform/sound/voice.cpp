@@ -29,7 +29,7 @@ private:
     std::unique_ptr<SoundReader> reader;  // both only where sound is heard
     std::unique_ptr<SoundStream> stream;
   };
-  // The device holds this much, so that music goes on while a frame takes long; it gets it bit by bit.
+  // The device holds this much, from the first frame on, so that sounds go on while a frame takes long.
   static constexpr float heldAhead = 1.5f, piece = 0.1f;
 
   Playing* find(const Voice& voice) {
@@ -41,7 +41,7 @@ private:
     return ear.worldRotation().inverse() * (voice.object().worldPosition() - ear.worldPosition());
   }
   void place(Playing&);
-  void feed(Playing&, int pieces);
+  void feed(Playing&);
   void keepHeard(Playing&);
   std::vector<Playing> m_playing;
   std::vector<Ear*> m_ears;
@@ -85,16 +85,17 @@ void SoundStage::place(Playing& playing) {
   playing.stream->setSide(side(voice));
 }
 
-void SoundStage::feed(Playing& playing, int pieces) {
+void SoundStage::feed(Playing& playing) {
   std::array<int16_t, 9600> samples;
   const Sound& sound = *playing.voice->m_played;
   const size_t size = std::min(samples.size(), cut<size_t>(piece * sound.rate()) * sound.channels());
-  while (pieces-- > 0 && playing.stream->waiting() < heldAhead) {
+  for (float missing = heldAhead - playing.stream->waiting(); missing > 0; missing -= piece) {
     size_t count = playing.reader->read({samples.data(), size});
     if (count == 0 && playing.voice->loop) {
       playing.reader->toStart();
       count = playing.reader->read({samples.data(), size});
     }
+    if (count == 0) return;
     playing.stream->add({samples.data(), count});
   }
 }
@@ -115,7 +116,7 @@ void SoundStage::advance(float realSeconds) {
 void SoundStage::keepHeard(Playing& playing) {
   if (!playing.stream) return;
   place(playing);
-  if (playing.voice->m_state == Voice::State::Playing) feed(playing, 3);
+  if (playing.voice->m_state == Voice::State::Playing) feed(playing);
 }
 
 // ---- Voices and the ear
