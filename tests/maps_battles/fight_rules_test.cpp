@@ -76,7 +76,9 @@ std::string ScriptThatSets(const std::string& kVariables) {
          "} do self.HostSelf:RuntimeVariables():SetInt(name, value) end end }";
 }
 
-int Morale() { return FightRun::player().m_kAsset_Unit.GetUnitEntry(MILITIA)->m_iUnitMorale; }
+int Morale(int iUnitTypeID = MILITIA) {
+  return FightRun::player().m_kAsset_Unit.GetUnitEntry(iUnitTypeID)->m_iUnitMorale;
+}
 int Counter(const char* kName) { return FightRun::player().m_kAsset_Achivement.GetVariable(kName); }
 
 }  // namespace
@@ -250,6 +252,16 @@ TEST(FightTroop, ADeadUnitIsLostAndCanBeBoughtBack) {
   ASSERT_TRUE(run.comesToEnd());
   EXPECT_EQ(kRecord.m_iCanRespawnCount, 1);
   EXPECT_EQ(Morale(), 253);
+}
+
+TEST(FightTroop, TheHigherTheRankOfTheDeadTheMoreMoraleFalls) {
+  StageRun run({R"(m_kFightConditions="#never")", NEVER_ENDS});
+  constexpr int OF_RANK_3 = 111303;
+  run.player().m_kAsset_Unit.AddUnitCount(OF_RANK_3, 2);
+  run.player().m_kAsset_Troop.AddUnitToTroop(1, 0, OF_RANK_3);
+  run.begin();
+  run.kill({run.living({.iUnitTypeID = OF_RANK_3}).front()});
+  EXPECT_EQ(Morale(OF_RANK_3), 244);
 }
 
 TEST(FightTroop, ExperienceIsSharedByKills) {
@@ -466,6 +478,18 @@ TEST(FightGrades, FollowTheirStandardsAndTheWorstGivesTheStars) {
     while (run.logic().GetMapLogicRunTime() < fSeconds) run.frames(1);
     kTime.EndCondition();
     EXPECT_EQ(kTime.GetRateType(), eGrade) << fSeconds;
+  }
+}
+
+TEST(FightGrades, GiveAStarAtTheLeast) {
+  for (const auto& [iStandardTime, iStars] : {std::pair{60, 3}, {10, 2}, {7, 2}, {4, 1}}) {  // S, A, B, C
+    SCOPED_TRACE(iStandardTime);
+    StageRun run({R"(m_kFightConditions="#never" m_kRateConditions="#time")",
+                  std::string(NEVER_ENDS) + R"(<LC_MapLogic_RateCondition_Time id="time" m_iConfig_StandardTime=")" +
+                    std::to_string(iStandardTime) + R"("/>)"});
+    run.begin();
+    run.send(LC_GameEvent::ET_FIGHT_DEBUG_WIN);
+    EXPECT_EQ(run.logic().GetVictoryRateStar(), iStars) << run.part<Rate>().GetDescript();
   }
 }
 

@@ -153,6 +153,15 @@ TEST_F(Routines, EndWithTheirHostButNotWhenItIsSwitchedOff) {
   EXPECT_EQ(calls.size(), 2u);
 }
 
+TEST_F(Routines, EndWithTheirComponentThoughItsObjectStays) {
+  SceneObject& object = host.object();
+  start(host, slowly(*this));
+  start(object.add<Recorder>(), slowly(*this));
+  destroy(static_cast<Component&>(host));
+  frames(2);
+  EXPECT_EQ(calls, (Calls{"slow 1"}));
+}
+
 TEST_F(Routines, MayStopThemselvesOrDestroyTheirHost) {
   static RoutineRef self;
   bool gone = false;

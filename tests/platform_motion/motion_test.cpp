@@ -153,6 +153,13 @@ TEST_F(Motions, loop) {
   EXPECT_EQ(log, "|||done");
   EXPECT_EQ(object.scale().x, 3);
 
+  // What a frame has left goes into the next loop.
+  scaleTo(object, 5, 1).ease(Ease::Linear).loop(Loop::Restart, 2);
+  run.frames(4, 0.3f);
+  EXPECT_NEAR(object.scale().x, 3.4f, 1e-5);
+  run.frames(3, 0.3f);
+  EXPECT_EQ(object.scale().x, 5);
+
   // A loop takes a frame, however short it is.
   log.clear();
   alongPath(object, {{1, 2, 3}, {1, 2, 3}}, Space::World, UnitsPerSecond{200})

@@ -3,6 +3,7 @@
 #include "harness/random_finger.h"
 #include "harness/tapping_player.h"
 #include "platform/widgets/controls.h"
+#include "ui/framework/map_screen.h"
 #include "ui/framework/shell/main_menu.h"
 #include "ui/framework/ui_helper.h"
 
@@ -67,6 +68,14 @@ TEST_P(EveryScreen, TapsOnCloseFromTheFirstFrameOnLeaveTheMenuStanding) {
   game.wait(2);
   EXPECT_FALSE(game.isShown(row.type));
   EXPECT_TRUE(game.menuStands());
+}
+
+TEST_P(EveryScreen, TakesNoMoreTapsWhileItCloses) {
+  MapScreenRun game;
+  if (!dynamic_cast<UI_MapScreen*>(&game.open(row.type))) return;  // small slips have no curtain
+  const SceneObject& close = game.closeButton(row.type);
+  game.finger.tap(close);
+  EXPECT_FALSE(game.isShown(row.type) && TappingPlayer::canReach(close));
 }
 
 TEST_P(EveryScreen, CanBeLeftWhileARewardLiesOverIt) {
