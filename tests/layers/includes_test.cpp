@@ -32,9 +32,9 @@ template<class Look> void eachInclude(const fs::path& folder, Look look) {
 }
 
 bool ofALibraryBelow(std::string_view name) {
-  static constexpr std::string_view starts[] = {"SDL",       "epoxy/", "GLES",    "EGL/",  "AL/", "ft2build",
-                                                "freetype/", "curl/",  "libav",   "libsw", "lua", "lauxlib",
-                                                "sndfile",   "png",    "pugixml", "bt"};
+  static constexpr std::string_view starts[] = {"SDL",       "epoxy/", "GLES",    "EGL/",  "AL/",      "ft2build",
+                                                "freetype/", "curl/",  "libav",   "libsw", "lua",      "lauxlib",
+                                                "sndfile",   "png",    "pugixml", "hb",    "harfbuzz/"};
   return std::any_of(std::begin(starts), std::end(starts),
                      [&](std::string_view start) { return name.starts_with(start); });
 }
