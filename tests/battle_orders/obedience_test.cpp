@@ -273,18 +273,25 @@ TEST_F(Obedience, WhoIsKnockedDownOnHisWayToAPlaceGoesOnThere) {
 
 TEST_F(Obedience, AnAimedSkillIsUsedWhateverHappensOnTheWay) {
   LC_UnitSelector& selector = *LC_UnitSelector::Instance();
-  const std::pair<const char*, std::function<void(LC_Actor_Unit&)>> cases[] = {
-    {"pushed back", [](LC_Actor_Unit& unit) { unit.PunchBack(Vec3{-6, 0, 0} * unit.FixedMass()); }},
-    {"knocked down", [](LC_Actor_Unit& unit) { unit.PunchDown(Vec3{-2, 3, 0} * unit.FixedMass()); }},
-    {"stunned", [](LC_Actor_Unit& unit) { unit.ActiveBuff(STUN, 0, 2, false); }}};
-  for (const auto& [what, happens] : cases) {
+  using Event = std::function<void(LC_Actor_Unit&)>;
+  const struct {
+    const char* what;
+    Event before, onTheWay;
+  } cases[] = {{"sent elsewhere", [](LC_Actor_Unit& unit) { OrderMove(unit, {-14, 0, 0}); }, {}},
+               {"holding a place", [](LC_Actor_Unit& unit) { hold({&unit}, {}); }, {}},
+               {"pushed back", {}, [](LC_Actor_Unit& unit) { unit.PunchBack(Vec3{-6, 0, 0} * unit.FixedMass()); }},
+               {"knocked down", {}, [](LC_Actor_Unit& unit) { unit.PunchDown(Vec3{-2, 3, 0} * unit.FixedMass()); }},
+               {"stunned", {}, [](LC_Actor_Unit& unit) { unit.ActiveBuff(STUN, 0, 2, false); }}};
+  for (const auto& [what, before, onTheWay] : cases) {
     LC_Actor_Unit& unit = run.spawnFriend(BREAKER, {-4, 0, 0});
     run.settle();
+    if (before) before(unit);
+    run.wait(1.5f);
     selector.AddSelectUnit(&unit);
     selector.OnManulPendingSkillToSelectUnits(BREAKER, MANUAL);
     selector.OnTapGesture(Finger::over({4, 0, 0}));
     run.wait(1);
-    happens(unit);
+    if (onTheWay) onTheWay(unit);
     EXPECT_TRUE(run.within(14, [&] { return unit.CurrentStateType() == MANUAL; })) << what;
     EXPECT_LT(ComputeLineLengthXY(unit.Position(), {4, 0, 0}), 2.5f) << what;
     run.units().DestroyAllUnit();

@@ -347,7 +347,7 @@ Vec3 Walking::thrown(const Walker& walker, Vec3 from, Vec3 to) const {
 }
 
 Vec3 Walking::footing(const Walker& walker, Vec3 place, std::optional<Vec3> home) const {
-  if (home) place = keptOnGrid(*home, place);
+  if (home) place = keptOnGrid(*home, place);  // nobody walks over the rim
   const PathMap* map = mapOf(walker);
   if (!map) return place;
   const Vec2 cells = grid->m_maps->toCells(place);

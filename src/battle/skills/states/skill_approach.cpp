@@ -100,7 +100,7 @@ LC_Skill_Base::Approach LC_Skill_Base::_measureApproach(Locking kLocking, Vec3 k
 bool LC_Skill_Base::_orderAllowsMove(Vec3 kGoal) const {
   if (!_unit()) return false;
   const LC_AICommand_UnitBase* kOrder = _unit()->GetAICommand();
-  return !kOrder || !LC_Helper::IsSkillState(m_eStateType) || kOrder->CanPrepareSkillMove(kGoal);
+  return !kOrder || kOrder->CanPrepareSkillMove(kGoal);
 }
 
 bool LC_Skill_Base::_canPrepareSkillMove_Far(Vec3 kGoal) const {

@@ -107,8 +107,8 @@ bool LC_UnitSelector::_releaseAimedSkill(LC_Actor_Unit& kUnit, Vec3 kPoint) {
   if (!SkillOnCommand(kUnit, m_kUnitManulSkillEntry.UnitTypeID(), eSkill)) return false;
   const auto kRequest = MakeRequest(eSkill);
   kRequest->AddSkillTargetLocation(kPoint);
-  const LC_AICommand_UnitBase* kOrder = kUnit.GetAICommand();
-  if (kOrder && kOrder->m_eCommandType != LC_AICommand_UnitBase::ACT_UNIT_MOVE) kUnit.ClearAICommand();
+  LC_AICommand_UnitBase* kOrder = kUnit.GetAICommand();
+  if (kOrder && !kOrder->GoesOnAfterAimedSkill()) kUnit.ClearAICommand();
   kUnit.AddPendingSkill(kRequest);
   PlayUnitTauntAudio(kUnit.m_iUnitTypeID);
   return true;

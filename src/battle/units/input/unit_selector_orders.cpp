@@ -131,7 +131,8 @@ void OrderAttack(LC_Actor_Unit& kUnit, const LC_Actor_Unit& kTarget) {
   for (LC_UnitScanner_Base* kScanner : kUnit.GetUnitScannerList()) kScanner->AddManulUnit(kTarget, /*bForce*/ true);
   kUnit.ClearAICommand();
   if (kUnit.HasFighterInReach() && !kUnit.GetSkill(LC_StateDefine::ST_SKILL_1)->StrikesFoes(kTarget.MoveMode())) return;
-  kUnit.ManulPendingAttackSkill(kTarget);
+  // While his blow cools down he waits for it, and no longer goes where he was sent before.
+  if (!kUnit.ManulPendingAttackSkill(kTarget) && !kUnit.IsInSkill()) kUnit.Movement()->Stop();
 }
 
 void OrderMove(LC_Actor_Unit& kUnit, Vec3 kPoint) {

@@ -44,7 +44,7 @@ void LC_Movement_Base::Init() {
 void LC_Movement_Base::ReUse() {
   m_kCurrentLocation = m_kTargetLocation = {};
   m_kCurrentForwardDir = {0, 0, 1};
-  m_bIsMoving = m_bPunchBack = false;
+  m_bIsMoving = m_bStopped = m_bPunchBack = false;
   m_fMoveSpeed = m_fRotateSpeed = m_fRadius = m_fPunchBackSpeed = 0;
   m_fPunchBackDeaccel = PUNCH_BACK_DEACCEL;
 }
@@ -62,7 +62,15 @@ Vec3 LC_Movement_Base::_aboveTerrain(float fYDelta) const {
   return {kPlace.x, fHeight, kPlace.z};
 }
 
-void LC_Movement_Base::Stop() { m_kCurrentLocation = m_kTargetLocation = object().position(); }
+void LC_Movement_Base::SetTargetLocation(Vec3 kLocation) {
+  m_kTargetLocation = kLocation;
+  m_bStopped = false;
+}
+
+void LC_Movement_Base::Stop() {
+  m_kCurrentLocation = m_kTargetLocation = object().position();
+  m_bStopped = true;
+}
 
 void LC_Movement_Base::SetCurrentForwardDir(Vec3 kDir) {
   m_kCurrentForwardDir = normalised(kDir);
@@ -136,7 +144,8 @@ void LC_Movement_NavPath::FixTerrainHeight(float fYDelta) {
 
 void LC_Movement_NavPath::SetTargetLocation(Vec3 kLocation) {
   if (m_kActorUnitComponent->HaveSkillBuffFlag(LC_SkillHelper::SBF_DIZZ)) return;
-  m_kTargetLocation = m_kLastTargetLocation = kLocation;
+  LC_Movement_Base::SetTargetLocation(kLocation);
+  m_kLastTargetLocation = kLocation;
   m_kWalker->moveTo(kLocation);
 }
 
@@ -147,7 +156,7 @@ void LC_Movement_NavPath::_noteStep() {
   const bool bMayWalk = kUnit.CanObey() && !LC_Helper::CheckUnitStateHold(kUnit.CurrentStateType());
   if (!bGotOn && bMayWalk) return;
   m_kLastStepAt = m_kCurrentLocation;
-  m_fLastStepTime = UT_TimeManager::ProcessTime();
+  m_fLastStepTime = UT_TimeManager::ProcessTime() + (bMayWalk ? 0 : TIME_TO_SET_OUT);
 }
 
 // Out of view, units take their steps seldom.

@@ -21,6 +21,7 @@ class LC_Movement_Base : public platform::Component {
 public:
   using Vec3 = platform::Vec3;
   static constexpr float FLY_HEIGHT = 1;
+  static constexpr float TIME_TO_SET_OUT = 0.7f;  // again, after a blow or a fall
 
   virtual void Init();
   virtual void ReUse();
@@ -31,12 +32,13 @@ public:
   virtual void SetCurrentLocation(Vec3 kLocation);
   virtual void FixTerrainHeight(float fYDelta);  // onto the terrain, and so far above it
   Vec3 TargetLocation() const { return m_kTargetLocation; }
-  virtual void SetTargetLocation(Vec3 kLocation) { m_kTargetLocation = kLocation; }
+  virtual void SetTargetLocation(Vec3 kLocation);
   virtual std::optional<Vec3> NextMoveLocation() const { return m_kTargetLocation; }
   virtual Vec3 NearestReachable(Vec3 /*kLocation*/) const { return m_kCurrentLocation; }  // on foot, from here
   virtual void MoveAlong(const std::vector<Vec3>& /*kPath*/) {}
   virtual void Stop();
   virtual bool NeedMoving() const { return false; }
+  bool WasStopped() const { return m_bStopped; }                       // and not sent anywhere since
   virtual bool IsHeldUp(double /*fSentTime*/) const { return false; }  // it has not got on for a while since then
   virtual bool HasValidePath() const { return true; }
   virtual void EnablePathFinding(bool /*bEnable*/) {}
@@ -86,7 +88,7 @@ protected:
   void _updatePlanDirToCamera(Vec3 kForward);
 
 private:
-  bool m_bIsMoving = false;
+  bool m_bIsMoving = false, m_bStopped = false;
   float m_fMoveSpeed = 0, m_fRotateSpeed = 0, m_fRadius = 0;
   bool m_bPunchBack = false;
   Vec3 m_kPunchBackLocation;

@@ -18,6 +18,7 @@ public:
   virtual ~LC_AICommand_UnitBase() = default;
   virtual bool CanPrepareSkillMove(platform::Vec3 /*kTargetLocation*/) const { return true; }
   virtual bool CanPendingSkill() const { return true; }
+  virtual bool GoesOnAfterAimedSkill() { return false; }  // asked when the player aims one; false: it ends the order
   virtual bool UpdateLogic(LC_Actor_Unit&, double /*fCurrentTime*/) { return true; }  // false: it is over
 
   AICommandType m_eCommandType = ACT_NONE;
@@ -38,12 +39,14 @@ public:
 };
 
 // Walks until it is near the target, or finds no room there. For ten seconds it does nothing else, and so gets out of a
-// fight. After them it stops for those in reach who fight too, chases nobody, and goes on when there are none.
+// fight. After them it stops for those in reach who fight too, chases nobody, and goes on when there are none. An aimed
+// skill is used first, wherever the unit must go for it, and ends the ten seconds.
 class LC_AICommand_UnitMove : public LC_AICommand_UnitBase {
 public:
   explicit LC_AICommand_UnitMove(platform::Vec3 kMoveTargetLocation);
-  bool CanPrepareSkillMove(platform::Vec3) const override { return false; }
+  bool CanPrepareSkillMove(platform::Vec3) const override { return m_bAimedSkillWaits; }
   bool CanPendingSkill() const override { return m_bFights; }
+  bool GoesOnAfterAimedSkill() override;
   bool UpdateLogic(LC_Actor_Unit& kUnit, double fCurrentTime) override;
 
   platform::Vec3 m_kMoveTargetLocation;
@@ -51,7 +54,8 @@ public:
 private:
   UT_Timer m_kTimer_Update;
   bool m_bFights = false;  // on the way
-  double m_fSetOutTime;    // at first, or after a fight
+  bool m_bAimedSkillWaits = false;
+  double m_fSetOutTime;  // at first, or after a fight or a skill
 };
 
 // Fights near a point, and walks back when it has strayed. The zero point means: where the unit stands. Not all who are

@@ -153,13 +153,16 @@ void LC_UnitScanner_NearbyEnemy::AddManulUnit(const LC_Actor_Unit& kUnit, bool b
   _setOutForManulUnit();
 }
 
-// As soon as his next blow is ready.
+double LC_UnitScanner_NearbyEnemy::_nextBlowTime() const {
+  return UT_TimeManager::ProcessTime() + m_kOwnerUnit->GetSkillLeftCD(LC_StateDefine::ST_SKILL_1);
+}
+
+// Until his next blow is ready he only waits for it, and nothing holds him up.
 void LC_UnitScanner_NearbyEnemy::_setOutForManulUnit() {
-  m_fManulSetOutTime = UT_TimeManager::ProcessTime();
   LC_Skill_Base* kBlow = m_kOwnerUnit->GetSkill(LC_StateDefine::ST_SKILL_1);
   if (!kBlow) return;
-  m_fManulSetOutTime += m_kOwnerUnit->GetSkillLeftCD(LC_StateDefine::ST_SKILL_1);
   kBlow->SetOutAnew();
+  m_fManulSetOutTime = _nextBlowTime();
 }
 
 void LC_UnitScanner_NearbyEnemy::SetMainTargetUnit(const LC_Actor_Unit& kUnit) {
@@ -197,7 +200,7 @@ bool LC_UnitScanner_NearbyEnemy::_reaches(platform::Vec3 kFrom, const LC_Actor_U
 // when the next one is ready.
 bool LC_UnitScanner_NearbyEnemy::_goesFor(const LC_Actor_Unit& kFoe, double& fSetOutTime) const {
   if (!_reaches(m_kOwnerUnit->Position(), kFoe)) return !m_kOwnerUnit->Movement()->IsHeldUp(fSetOutTime);
-  fSetOutTime = UT_TimeManager::ProcessTime() + m_kOwnerUnit->GetSkillLeftCD(LC_StateDefine::ST_SKILL_1);
+  fSetOutTime = _nextBlowTime();
   return true;
 }
 
@@ -217,9 +220,9 @@ bool LC_UnitScanner_NearbyEnemy::HasFighterInReach() const {
 void LC_UnitScanner_NearbyEnemy::UpdateScanner(double fCurrentTime) {
   LC_Actor_Unit* kPicked = _findTargetOrForget(m_uiManulTargetUnitID);
   if (kPicked && !_canGetAt(*kPicked)) kPicked = nullptr;
-  // Another skill, such as a healing one, has stopped him on his way.
-  if (kPicked && m_kOwnerUnit->IsInSkill() && !m_kOwnerUnit->Movement()->IsHeldUp(m_fManulSetOutTime))
-    _setOutForManulUnit();
+  // On his way a push has stopped him, or a skill of his own such as a healing one. He sets out anew.
+  const LC_Movement_Base& kMovement = *m_kOwnerUnit->Movement();
+  if (kPicked && kMovement.WasStopped() && !kMovement.IsHeldUp(m_fManulSetOutTime)) _setOutForManulUnit();
 
   // A hand-picked target stands alone, and waits for no interval.
   if (kPicked && _goesFor(*kPicked, m_fManulSetOutTime)) {

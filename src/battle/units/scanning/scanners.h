@@ -89,6 +89,7 @@ private:
   bool _strikes(LC_Helper::UnitMoveMode eMoveMode) const;
   bool _canGetAt(const LC_Actor_Unit& kFoe) const;
   bool _reaches(platform::Vec3 kFrom, const LC_Actor_Unit& kFoe) const;
+  double _nextBlowTime() const;
   void _setOutForManulUnit();
   bool _goesFor(const LC_Actor_Unit& kFoe, double& fSetOutTime) const;
   uint32_t m_uiManulTargetUnitID = LC_Helper::INVALID_ID, m_uiMainTargetUnitID = LC_Helper::INVALID_ID;
