@@ -104,8 +104,7 @@ Window::Window(Show show) : m_visible(show == Show::Window) {
   const Vec2 size = m_visible ? sizeInAWindow() : surfaceSize;
   m_window = SDL_CreateWindow("Vextrum World", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, cut<int>(size.x),
                               cut<int>(size.y), SDL_WINDOW_OPENGL | (m_visible ? seen : unseen));
-  if (!m_window) fail("There is no window to draw in");
-  m_context = SDL_GL_CreateContext(m_window);
+  if (m_window) m_context = SDL_GL_CreateContext(m_window);  // some systems refuse even the window to an old card
   if (!m_context) fail("OpenGL ES 3 does not start, but with LIBGL_ALWAYS_SOFTWARE=1 the processor may draw");
   keepDriverLoaded();
   keepMemoryForDriver();
