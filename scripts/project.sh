@@ -3,6 +3,7 @@ set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
 # provide "PACKAGE, PACKAGE (>= VERSION) | OTHER, ...": installs what the machine lacks, of a choice the first that fits.
+# Packages that are in the way go only if the player agrees.
 provide() {
   local packages="dpkg-dev, $1" missing          # it has dpkg-checkbuilddeps
   ! missing=$(LC_ALL=C dpkg-checkbuilddeps -I -d "$packages" /dev/null 2>&1) || return 0
@@ -10,8 +11,17 @@ provide() {
   echo "Installing Debian packages: ${missing:-$packages}"
   local root=()
   [ "$(id -u)" = 0 ] || root=(sudo)
-  "${root[@]}" apt-get -q update &&
-    "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -qy satisfy --no-install-recommends "$packages"
+  "${root[@]}" apt-get -q update || return
+
+  local satisfy=(apt-get -q satisfy --no-install-recommends "$packages")
+  local agreed=(-y --no-remove) removed
+  removed=$("${satisfy[@]}" --simulate | sed -n 's/^Remv \([^ ]*\).*/\1/p' | paste -sd ' ') || return
+  if [ "$removed" ]; then
+    echo "They take the place of packages that you have, which would be removed: $removed"
+    [ -t 0 ] || { echo "Nothing was installed: start this in a terminal, where you can agree" >&2; return 1; }
+    agreed=()
+  fi
+  "${root[@]}" env DEBIAN_FRONTEND=noninteractive "${satisfy[@]}" "${agreed[@]}"
 }
 
 install_packages() {

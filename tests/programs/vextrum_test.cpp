@@ -1,6 +1,6 @@
 #include "harness/folders.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 #include <sys/wait.h>
 #include <unistd.h>
 #include <csignal>
@@ -142,17 +142,35 @@ TEST_F(Vextrum, TheScriptThatStartsItTellsThatThereIsNoHome) {
   EXPECT_TRUE(errors.starts_with("HOME is not set")) << errors;
 }
 
-// On a machine without sudo, or without a network, somebody else has to install them.
-TEST_F(Vextrum, TheScriptThatStartsItNamesThePackagesThatTheMachineLacks) {
-  const auto stand = [this](const char* tool, const char* does) {
-    std::ofstream(folder / tool) << "#!/bin/sh\n" << does << "\n";
-    fs::permissions(folder / tool, fs::perms::owner_all);
-  };
-  stand("dpkg-checkbuilddeps", "echo 'dpkg-checkbuilddeps: error: Unmet build dependencies: pens, ink' >&2; exit 1");
-  for (const char* tool : {"sudo", "apt-get"}) stand(tool, "exit 1");
-  EXPECT_NE(
-    exitCode("PATH=" + shellWord(folder) + ":\"$PATH\" " + shellWord(sourceFolder() / "play") + " --help", "env"), 0);
-  EXPECT_NE(textOf(folder / "output").find("pens, ink"), std::string::npos) << textOf(folder / "output");
+// On a machine that lacks packages, with a tool of this kind to install them.
+struct Unequipped : Vextrum {
+  std::string playWith(const char* aptGet) {
+    const auto stand = [this](const char* tool, const char* does) {
+      std::ofstream(folder / tool) << "#!/bin/sh\n" << does << "\n";
+      fs::permissions(folder / tool, fs::perms::owner_all);
+    };
+    stand("dpkg-checkbuilddeps", "echo 'dpkg-checkbuilddeps: error: Unmet build dependencies: pens, ink' >&2; exit 1");
+    stand("sudo", "exec \"$@\"");
+    stand("apt-get", aptGet);
+    const std::string play = shellWord(sourceFolder() / "play") + " --help </dev/null";
+    EXPECT_NE(exitCode("PATH=" + shellWord(folder) + ":\"$PATH\" " + play, "env"), 0);
+    return textOf(folder / "output");
+  }
+};
+
+// Without a network, somebody else has to install them.
+TEST_F(Unequipped, TheScriptThatStartsItNamesThePackagesThatTheMachineLacks) {
+  EXPECT_THAT(playWith("exit 1"), testing::HasSubstr("pens, ink"));
+}
+
+TEST_F(Unequipped, TheScriptThatStartsItRemovesNoPackageUnasked) {
+  const std::string output = playWith(R"(case "$*" in
+    *--simulate*) echo 'Remv brushes [1]' ;;
+    *satisfy*) echo 'brushes are gone'; exit 1 ;;
+  esac)");
+  EXPECT_THAT(output, testing::HasSubstr("removed: brushes\n"));
+  EXPECT_THAT(output, testing::Not(testing::HasSubstr("gone")));
+  EXPECT_TRUE(errors.starts_with("Nothing was installed")) << errors;
 }
 
 TEST_F(Vextrum, TheBuildPackagesTheIconsThatAreNamedAndTellsWhereANameIsWrong) {
