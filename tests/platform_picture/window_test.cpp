@@ -44,6 +44,7 @@ TEST(Window, isFilledWithWholePixelsByACard) {
   } cases[] = {{1000, 1000, {1, 1}},
                {1334, 750, {1, 1}},
                {1920, 1080, {1920 / 1334.0f, 1080 / 750.0f}},
+               {2688, 1511, {2688 / 1334.0f, 1511 / 750.0f}},  // as it opens on a screen of 3840
                {3840, 2160, {2, 2}}};
   for (const bool byCard : {false, true}) {
     display().setDrawnByCard(byCard);

@@ -9,6 +9,12 @@
 
 namespace platform {
 
+namespace {
+
+constexpr float worthwhile = 1.05f;  // a picture that is enlarged by less is only blurred
+
+}  // namespace
+
 Display& display() { return single<Display>(); }
 
 void Display::wishFullScreen() {
@@ -33,7 +39,6 @@ void Display::showIcon(const Texture& icon) {
 // room too.
 Vec2 Display::windowSizeOn(Vec2 screen) {
   constexpr float leastOfWidth = 0.7f, mostOfScreen = 0.9f;
-  constexpr float worthwhile = 1.05f;  // a picture that is enlarged by less is only blurred
   const float across = screen.x / surfaceSize.x, up = screen.y / surfaceSize.y;
   const float wanted = leastOfWidth * across;
   return surfaceSize * std::min(wanted < worthwhile ? 1 : wanted, mostOfScreen * std::min(across, up));
@@ -47,15 +52,15 @@ void Display::setWindowSize(int width, int height) {
   if (rests) m_density = suitableDensity();
 }
 
-// A graphics card draws every pixel of the window, up to four for a point. The processor would take as many times as
-// long for a frame: it draws one, and the picture is enlarged.
+// A graphics card draws every pixel of the window, up to about four for a point. The processor would take as many times
+// as long for a frame: it draws one, and the picture is enlarged.
 Vec2 Display::suitableDensity() const {
   constexpr float most = 2;
   if (m_fixedDensity) return {*m_fixedDensity, *m_fixedDensity};
   const Rect shown = surfaceOnWindow();
   const Vec2 ofWindow{shown.width / width(), shown.height / height()};
   if (!m_drawnByCard || ofWindow.x <= 1) return {1, 1};
-  return ofWindow.x < most ? ofWindow : Vec2{most, most};
+  return ofWindow.x < most * worthwhile ? ofWindow : Vec2{most, most};
 }
 
 Rect Display::surfaceOnWindow() const {
