@@ -207,7 +207,8 @@ TEST_F(Challenge, ShopTakesWhatItShows) {
 
   for (const char* shown : {"5", "7"}) {
     EXPECT_EQ(shop.m_kText_RefreshPrice->text, shown);
-    player.tap(shop.m_kBtn_Refresh);
+    player.tapTwice(shop.m_kBtn_Refresh);
+    game.wait(1);
   }
   EXPECT_EQ(shop.m_kText_RefreshPrice->text, "9");
   EXPECT_FALSE(shop.m_kBtn_Refresh->ButtonEnable());

@@ -90,15 +90,17 @@ TEST_F(ItemLab, ResearchFindsADishAndAddsItToTheRow) {
   EXPECT_EQ(result(), "Item_Unknow");
 }
 
-TEST_F(ItemLab, TheWrongMetalsMakeMudAndTheLastElementIsUsedOnlyOnce) {
-  player.m_kAsset_ItemPack.ReduceItemCount(CLAY, 1);
+TEST_F(ItemLab, TheWrongMetalsMakeMudAndADoubleClickTriesThemOnce) {
   open();
   place(CLAY, CT_LEAD, CT_TIN);
-  game.doubleTap(Finger::middleOf(table->m_kBtn_Composite->object()));
-  game.wait(1.2f);
-  EXPECT_EQ(OwnedItemCount(MUD), 1);
-  EXPECT_EQ(cash(CT_LEAD), 18u);
-  EXPECT_EQ(result(), "Item_211001");
+  for (const int iTries : {1, 2}) {
+    ASSERT_TRUE(table->m_kBtn_Composite->ButtonEnable());
+    game.doubleTap(Finger::middleOf(table->m_kBtn_Composite->object()));
+    game.wait(1.2f);
+    EXPECT_EQ(OwnedItemCount(MUD), iTries);
+    EXPECT_EQ(cash(CT_LEAD), 20u - 2 * iTries);
+    EXPECT_EQ(result(), "Item_211001");
+  }
   EXPECT_FALSE(table->m_kBtn_Composite->ButtonEnable());
   game.close(UI_SYSTEM_ITEMLAB);
   EXPECT_NE(AD_BGMManager::Instance()->CurrentBGMSceneType(), AD_BGMManager::BST_RESEARCH_ITEM);

@@ -51,7 +51,7 @@ public:
   TextEntries m_kNormalTextEntryList, m_kHighLightTextEntryList, m_kPressedTextEntryList, m_kDisabledTextEntryList;
   float m_fColorMultiplier = 1;
   float m_fLongPressTriggerTime = 1;
-  bool m_bSpendsChoice = false;  // of a list: it is off while nobody has seen that choice
+  bool m_bSpendsChoice = false;  // it is off while the player has not seen what his last tap brought
 
   BOOST_DESCRIBE_CLASS(UI_Com_CustomButton, (platform::PushButton),
                        (m_kNormalImageEntryList, m_kHighLightImageEntryList, m_kPressedImageEntryList,

@@ -22,6 +22,7 @@ private:
 
 // When the chosen kind has run out, its list goes on to the next by itself, and a finger that taps "Evolve" does not
 // know that yet. So the buttons that spend the choice stay dim for a second, or until the player chooses something.
+// So does a button that pays for a surprise, or a double click would pay twice.
 class UnseenChoice {  // single<UnseenChoice>()
 public:
   void Begin() { m_fBeginTime = UT_TimeManager::ProcessTime(), m_bLasts = true; }
