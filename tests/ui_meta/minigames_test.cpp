@@ -177,7 +177,7 @@ struct SlotMachine : testing::Test {
   UI_Sys_MiniGame_SlotMachine& screen = game.open<UI_Sys_MiniGame_SlotMachine>(UI_SYSTEM_MINIGAME_SLOTMACHINE);
   UI_Com_LotteryMachine& machine = *screen.m_kLotteryMachine;
 
-  void spin() { game.finger.tap(*game.below(screen.object(), "Play")); }
+  void spin() { game.finger.tap(screen.m_kBtn_Play->object()); }
   bool comesToRest() {
     return game.framesUntil([&] { return !machine.Running(); });
   }
@@ -206,8 +206,18 @@ TEST_F(SlotMachine, TenSpinsEachCostOnePlayAndShowWhatTheyGave) {
     }
   }
   EXPECT_GT(iWins, 0);
+  EXPECT_EQ(screen.m_kText_PlayLeftCount->text, "0");
+  EXPECT_FALSE(screen.m_kBtn_Play->pressable);
   spin();
   EXPECT_FALSE(machine.Running());
+
+  record().m_iSlotMachine_PlayLeftCount = 1;
+  record().m_iSlotMachine_PlayPrice = 5;
+  for (const int iCoins : {5, 4}) {
+    game.setCash(CT_COIN, iCoins);
+    game.wait(0.3f);
+    EXPECT_EQ(screen.m_kBtn_Play->pressable, iCoins == 5);
+  }
 }
 
 TEST_F(SlotMachine, EveryWinRestsInTheMiddleRowWhateverTheFramesAndReopenings) {
@@ -300,7 +310,7 @@ TEST(MiniGames, ShowTheirMoves) {
   EXPECT_EQ(game.player().m_kAsset_Unit.GetUnitCount(MILITIA), 10u);
   game.close(UI_SYSTEM_MINIGAME_SACRIFICE);
 
-  game.finger.tap(*game.below(game.open(UI_SYSTEM_MINIGAME_SLOTMACHINE).object(), "Play"));
+  game.finger.tap(game.open<UI_Sys_MiniGame_SlotMachine>(UI_SYSTEM_MINIGAME_SLOTMACHINE).m_kBtn_Play->object());
   Pass(0.6f);
   game.look("SlotMachine_spin");
 }
