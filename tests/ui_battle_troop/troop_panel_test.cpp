@@ -5,6 +5,7 @@
 #include "panels_run.h"
 #include "platform/motion/emitter.h"
 #include "platform/widgets/controls.h"
+#include "playerdata/messages/message_manager.h"
 #include "ui/battle/troop/command_page.h"
 #include "ui/battle/troop/fight_troop.h"
 #include "ui/battle/troop/manual_skill_button.h"
@@ -68,6 +69,8 @@ TEST(TroopPanel, TagsAndCommandsSelectExactlyTheirLivingUnits) {
 
   run.tap(command(run, "m_kNode_SelectNone"));
   EXPECT_TRUE(selected.empty());
+  run.tap(command(run, "m_kNode_SelectUnitCommand/Hold"));
+  EXPECT_TRUE(LC_MessageManager::Instance()->PopMessage(LC_MessageManager::MT_WARNING)) << "nobody was told to hold";
   helper.SetHP(0);
   run.wait(1.5f);
   EXPECT_EQ(reinforcements.m_kNode_Visieble->place.y, -53);

@@ -96,6 +96,12 @@ TEST_F(MainMap, NoButtonOfTheMenuLeadsToAScreenThatIsNotThere) {
   }
 }
 
+TEST(MainMenu, SaysThatThereIsNoCommunity) {
+  MapScreenRun game;
+  game.tapMenuButton(UI_SYSTEM_CHAT);
+  EXPECT_TRUE(game.tells("The community is not available on this system"));
+}
+
 TEST_F(MainMap, MenuTakesNoPressUntilItStands) {
   EXPECT_TRUE(menu->IsMaxmize());
   menu->PlayAnimation(AnimationName::UI_MAXIMIZE, 0);

@@ -74,6 +74,7 @@ TEST_F(UnitPack, ANewPlayerReadsTheMilitiaAndHasNeitherTroopNorFood) {
 
   filter(List::UFT_IN_TROOP);
   EXPECT_THAT(list->ListedIDs(), testing::Contains(MILITIA)) << "an empty troop is refused";
+  EXPECT_TRUE(game.tells("There is nobody in your troop"));
 
   tap(detail->m_kBtn_ShowItemList);
   EXPECT_EQ(pack->PageState(), Pack::PST_SHOW_ITEM_LIST);

@@ -3,6 +3,7 @@
 #include "battle/units/input/unit_selector.h"
 #include "battle/units/orders/unit_orders.h"
 #include "platform/ground/description/class_registration.h"
+#include "playerdata/messages/message_manager.h"
 #include "playerdata/records/asset_manager.h"
 #include "ui/battle/shown_logic.h"
 #include "ui/battle/troop/fight_troop.h"
@@ -137,6 +138,9 @@ void UI_Page_FightTroop_Command::OnBtn_SelectUnitCommand_Focus() { UI_Sys_FightT
 
 void UI_Page_FightTroop_Command::OnBtn_SelectUnitCommand_Hold() {
   constexpr Vec3 WHERE_THEY_STAND{};
-  if (LC_UnitSelector* kSelector = LC_UnitSelector::Instance())
-    kSelector->OnAICommandToAllSelectUnit(std::make_shared<LC_AICommand_UnitHold>(WHERE_THEY_STAND), WHERE_THEY_STAND);
+  LC_UnitSelector* kSelector = LC_UnitSelector::Instance();
+  if (!kSelector) return;
+  if (kSelector->LivingSelectUnits().empty())
+    return LC_MessageManager::Instance()->PushMessage(LC_MessageManager::MT_WARNING, "First choose who shall hold");
+  kSelector->OnAICommandToAllSelectUnit(std::make_shared<LC_AICommand_UnitHold>(WHERE_THEY_STAND), WHERE_THEY_STAND);
 }

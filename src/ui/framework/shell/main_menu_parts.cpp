@@ -4,6 +4,7 @@
 #include "online/services/utility_ktplay.h"
 #include "online/services/utility_manager.h"
 #include "platform/ground/description/class_registration.h"
+#include "playerdata/messages/message_manager.h"
 #include "playerdata/records/asset_manager.h"
 #include "presentation/audio/effect_sound.h"
 #include "presentation/camera/camera.h"
@@ -95,7 +96,9 @@ void UI_Com_MainMenu_SystemButton::OnBtn_Select() {
     return;
   }
   SDK_Utility_KTPlay& kCommunity = *SDK_UtilityManager::Instance()->m_kSDK_KTPlay;
-  if (kCommunity.IsInit() && kCommunity.KTPlayEnable()) kCommunity.ShowKTPlay();
+  if (kCommunity.IsInit() && kCommunity.KTPlayEnable()) return kCommunity.ShowKTPlay();
+  LC_MessageManager::Instance()->PushMessage(LC_MessageManager::MT_WARNING,
+                                             "The community is not available on this system");
 }
 
 // ---- Sketch book

@@ -3,6 +3,7 @@
 #include "core/debug/debug.h"
 #include "core/tables/game_data.h"
 #include "platform/ground/description/class_registration.h"
+#include "playerdata/messages/message_manager.h"
 #include "playerdata/records/asset_manager.h"
 #include "playerdata/rules/formula_rules.h"
 #include "playerdata/rules/unit_values.h"
@@ -87,7 +88,8 @@ void Page::created() {
 void Page::Init(UI_Sys_UnitPack& kUISys) { m_kUISys_UnitPack = kUISys; }
 
 void Page::OnBtn_FilterFormulaRank(int iFilterType) {
-  if (iFilterType == UFT_IN_TROOP && Player().m_kAsset_Troop.GetTroopCount() <= 0) return;
+  if (iFilterType == UFT_IN_TROOP && Player().m_kAsset_Troop.GetTroopCount() <= 0)
+    return LC_MessageManager::Instance()->PushMessage(LC_MessageManager::MT_WARNING, "There is nobody in your troop");
   UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_BUTTON_CLICK_2);
   _deleage_OnSelectFormula(0);
   m_kList.Refill(FormulasOf(iFilterType));
