@@ -176,7 +176,17 @@ std::set<std::string> elementsOf(const std::vector<int>& effects) {
   return elements;
 }
 
-TEST(Roster, theSketchBookTellsNoElementAndNoSingleTargetThatIsNotTrue) {
+// By a buff that reaches beyond its bearer.
+bool healsAround(const std::vector<int>& effects) {
+  return std::ranges::any_of(effects, [](int id) {
+    CellValues effect(Tables().m_kCSVSkillEffectConfig.GetEntryPtr(id)->_kEffectConfig);
+    if (!effect.Has("BuffTypeID")) return false;
+    CellValues buff(Tables().m_kCSVBuffConfig.GetEntryPtr(effect.Int("BuffTypeID"))->_kParameters);
+    return buff.Has("RecoverRadius") && buff.Float("RecoverRadius") > 0;
+  });
+}
+
+TEST(Roster, theSketchBookTellsNoElementAndNoNumberOfTargetsThatIsNotTrue) {
   TestRun run({.wholeGame = true});
   LC_DBManager::LoadDBAssetSync();
   for (const auto& row : Tables().m_kCSVUnitConfig) {
@@ -188,8 +198,12 @@ TEST(Roster, theSketchBookTellsNoElementAndNoSingleTargetThatIsNotTrue) {
                                                           : row._kManulSkillConfig_1);
       const std::string element = told.Text("ElementType");
       EXPECT_TRUE(element == "DET_NONE" || elementsOf(key.m_kEffectIDList).contains(element)) << row._kName;
-      const bool strikesMany = !key.m_kColliderList.empty() && skill->m_iMaxEffectUnitCount > 1;
-      EXPECT_TRUE(!strikesMany || told.Int("TargetType") == 2) << row._kName;
+
+      const bool strikesAnArea = !key.m_kColliderList.empty();
+      const bool strikesMany = skill->m_iMaxEffectUnitCount > 1 || !skill->m_kConfig_TimeKeyLoopControlList.empty();
+      const bool reachesMany = (strikesAnArea && strikesMany) || healsAround(key.m_kEffectIDList);
+      if (!strikesAnArea && !reachesMany) continue;
+      EXPECT_EQ(told.Int("TargetType"), reachesMany ? 2 : 1) << row._kName;
     }
   }
 }
