@@ -127,7 +127,9 @@ TEST(HeroSkills, eachIsCastByATapAtItsLowestAndHighestLevel) {
         }
         case lens: lasts([&] { return FogOfWar::IsPositionRevealedByFaction(mist, FogOfWar::PLAYER_FACTION); }); break;
         case quicksilverSleep: lasts([&] { return foe.HaveSkillBuffFlag(LC_SkillHelper::SBF_SLEEP); }); break;
-        case ironDraught: lasts([&] { return comrade.GetBuff(500102) && !foe.GetBuff(500102); }); break;
+        case ironDraught:
+          lasts([&, buff = settings.Int("Buff")] { return comrade.GetBuff(buff) && !foe.GetBuff(buff); });
+          break;
         case foolsGold: lasts([&] { return foe.HaveSkillBuffFlag(LC_SkillHelper::SBF_CHAOS); }); break;
       }
       field.wait(3);
