@@ -120,3 +120,24 @@ TEST(Icons, FillTheirRoomTurnAndFlipAndShowALetterWhereTheyAreMissing) {
   }
   EXPECT_EQ(drawn("icon='pikeman'"), drawn("glyph='P'"));
 }
+
+// A broad slope, and on it a small red mark that is written first.
+TEST(Scenery, HasABorderOfTheColoursOfItsLargestMark) {
+  const auto drawn = [](const std::string& plate, const std::string& marks) {
+    TestRun run({.files = {{"Icons/wedge.svg", "<path d='M64 64v128h128v-16L80 64z'/>"},
+                           {"Mark.xml", "<texture size='96' plate='" + plate + "'>" + marks + "</texture>"}}});
+    return load<Texture>("Mark")->read();
+  };
+  const std::string marks = "<mark icon='wedge' glyphSize='0.1' shift='-0.2 -0.2' ink='#FF0000' wash='#FF0000'/>"
+                            "<mark icon='wedge' ink='#0000FF' wash='#2020FF'/>";
+  const auto count = [](const std::vector<Color>& pixels, auto fits) {
+    return std::ranges::count_if(pixels, [&](Color c) { return c.a > 0.9f && fits(c); });
+  };
+  const auto isWhite = [](Color c) { return std::min({c.r, c.g, c.b}) > 0.7f; };
+  const auto isBlue = [](Color c) { return c.b > 2 * c.r; };
+  const std::vector<Color> figure = drawn("figure", marks), scenery = drawn("scenery", marks);
+  EXPECT_GT(count(figure, isWhite), 500);
+  EXPECT_EQ(count(scenery, isWhite), 0);
+  EXPECT_GT(count(scenery, isBlue), count(figure, isBlue) + 100);
+  EXPECT_EQ(count(drawn("scenery", ""), [](Color) { return true; }), 0);
+}

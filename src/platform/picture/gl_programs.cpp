@@ -83,7 +83,9 @@ vec3 onRedPaper(vec3 ink) {
 
 void main() {
 #ifdef FIGURE
-  vec4 c = texture(picture, at, -0.6);  // else one who breathes turns soft and crisp in turn
+  // From where the player looks, a unit lies halfway between two smaller copies of its picture. Where the nearest one
+  // is taken, it would turn soft and crisp in turn while it breathes.
+  vec4 c = texture(picture, at, -0.6);
 #else
   vec4 c = texture(picture, at);
 #endif

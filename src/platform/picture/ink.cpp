@@ -224,7 +224,8 @@ float roomOn(Plate plate) {
     case Plate::button: return 0.66f;
     case Plate::banner:
     case Plate::bar: return 0.55f;
-    case Plate::figure: return 0.86f;
+    case Plate::figure:
+    case Plate::scenery: return 0.86f;
     case Plate::disc: return 0.6f;
     default: return 0.94f;
   }
@@ -347,6 +348,15 @@ void putOnItsFoot(Sheet& sheet) {
             Vec4{});
 }
 
+Color washOf(const Mark& mark, const Drawing& cutOut) { return mark.wash.a > 0 ? mark.wash : cutOut.color; }
+
+// White paper for figures. That of scenery lies between the wash and the ink of its largest mark.
+Color borderOf(const Drawing& cutOut) {
+  if (cutOut.plate == Plate::figure) return {0.99f, 0.97f, 0.92f};
+  const Mark& largest = *std::ranges::max_element(cutOut.marks, {}, &Mark::size);
+  return mix(washOf(largest, cutOut), largest.ink, 0.45f).withAlpha(1);
+}
+
 Image finished(const Sheet& sheet, Color8 clearColor) {
   Image image(sheet.width, sheet.height);
   for (size_t i = 0; i < image.pixels.size(); ++i) {
@@ -377,6 +387,7 @@ const Sheet& Scribe::plate(const Drawing& drawing) {
   switch (drawing.plate) {
     case Plate::none:
     case Plate::figure:
+    case Plate::scenery:
     case Plate::ground: break;
     case Plate::round:
       drawOutlined(sheet, drawing, {26, 2.4f, 1, 4, 1, 1}, [=](Vec2 p) { return discEdge(p, 43 * unit); });
@@ -435,17 +446,20 @@ Cover Scribe::marked(const Mark& mark, int width, int height, Vec2 middle, Vec2 
   return cover;
 }
 
-void Scribe::drawFigure(Sheet& sheet, const Drawing& drawing) const {
+void Scribe::drawCutOut(Sheet& sheet, const Drawing& drawing) const {
+  if (drawing.marks.empty()) return;
   const int w = sheet.width, h = sheet.height;
-  const bool scenery = drawing.plate == Plate::scenery;
-  const float unit = std::min(w, h) / 96.0f, border = (scenery ? 1.3f : 3.4f) * unit;
+  // A broad border also covers the gaps between the strokes, a thin one leaves them to the wash.
+  const bool broad = drawing.plate == Plate::figure;
+  const float unit = std::min(w, h) / 96.0f, border = (broad ? 3.4f : 1.3f) * unit, gap = (broad ? 1.4f : 3.4f) * unit;
+  const Color paper = borderOf(drawing);
   std::vector<Cover> lines, areas;
   Cover body(w, h);
   for (const Mark& mark : drawing.marks) {
     const Vec2 middle{w * (0.5f + mark.shift.x), h * (0.5f + mark.shift.y)};
-    const float room = roomOn(Plate::figure);
+    const float room = roomOn(drawing.plate);
     lines.push_back(marked(mark, w, h, middle, Vec2{w * room, h * room}));
-    areas.push_back(filledIn(lines.back(), 1.4f * unit));
+    areas.push_back(filledIn(lines.back(), gap));
     for (size_t i = 0; i < body.pixels.size(); ++i) body.pixels[i] = std::max(body.pixels[i], areas.back().pixels[i]);
   }
   const Cover away = distanceTo(std::move(body), border + unit + 1);
@@ -454,12 +468,10 @@ void Scribe::drawFigure(Sheet& sheet, const Drawing& drawing) const {
       const float edge = away.at(x, y) - border;
       lay(sheet.at(x, y), drawing.edge.withAlpha(0.55f), covered(edge - 0.9f * unit));
       if (covered(edge) <= 0) continue;
-      const Color rim = scenery ? mix(drawing.color, drawing.marks[0].ink, 0.45f) : Color{0.99f, 0.97f, 0.92f};
-      lay(sheet.at(x, y), darker(rim, parchment(x / unit, y / unit)), covered(edge));
+      lay(sheet.at(x, y), darker(paper, parchment(x / unit, y / unit)), covered(edge));
     }
   for (size_t i = 0; i < drawing.marks.size(); ++i) {
-    const Color wash = drawing.marks[i].wash;
-    layWash(sheet, areas[i], wash.a > 0 ? wash : drawing.color);
+    layWash(sheet, areas[i], washOf(drawing.marks[i], drawing));
     lay(sheet, lines[i], drawing.marks[i].ink);
   }
 }
@@ -495,11 +507,11 @@ void Scribe::drawGround(Sheet& sheet, const Drawing& drawing) const {
 }
 
 Image Scribe::draw(const Drawing& drawing) {
-  const bool bare = drawing.plate == Plate::none || drawing.plate == Plate::figure || drawing.plate == Plate::scenery ||
-    drawing.plate == Plate::ground;
+  const bool cutOut = drawing.plate == Plate::figure || drawing.plate == Plate::scenery;
+  const bool bare = cutOut || drawing.plate == Plate::none || drawing.plate == Plate::ground;
   Sheet sheet = bare ? Sheet(drawing.width, drawing.height) : plate(drawing);
-  if (drawing.plate == Plate::figure || drawing.plate == Plate::scenery) {
-    drawFigure(sheet, drawing);
+  if (cutOut) {
+    drawCutOut(sheet, drawing);
     if (drawing.stands) putOnItsFoot(sheet);
     return finished(sheet, toColor8(drawing.edge));
   }

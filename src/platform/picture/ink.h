@@ -27,9 +27,9 @@ enum class Plate {
   banner,
   bar,
   bubble,
-  // Cut out along the marks, with a white paper border
-  figure,
-  scenery,  // the same, but its border is thin and of its own colours, so that figures stand out before it
+  // Cut out along the marks
+  figure,   // with a broad white border, for what the player must find at once
+  scenery,  // with a thin one of its own colours, for what only stands about
   // Plain shapes for effects
   disc,
   ring,
@@ -44,8 +44,8 @@ enum class Plate {
   // 256 x 16, for colour grading: lights lean to its colour, shadows to that of its edge
   lookup,
 };
-BOOST_DESCRIBE_ENUM(Plate, none, round, square, page, panel, button, slot, seal, banner, bar, bubble, figure, scenery, disc,
-                    ring, glow, smoke, spark, flame, streak, shadow, ground, lookup)
+BOOST_DESCRIBE_ENUM(Plate, none, round, square, page, panel, button, slot, seal, banner, bar, bubble, figure, scenery,
+                    disc, ring, glow, smoke, spark, flame, streak, shadow, ground, lookup)
 
 struct Mark {
   std::string text;  // a sign, or a few letters
@@ -96,7 +96,7 @@ private:
   using PlateKey = std::tuple<Plate, int, int, int, uint32_t, uint32_t, float, float, float>;  // sizes, colours, tail
   const Sheet& plate(const Drawing&);
   Cover marked(const Mark&, int width, int height, Vec2 middle, Vec2 room) const;
-  void drawFigure(Sheet&, const Drawing&) const;
+  void drawCutOut(Sheet&, const Drawing&) const;
   void drawGround(Sheet&, const Drawing&) const;
 
   Typefaces m_faces;
