@@ -451,7 +451,7 @@ void Scribe::drawCutOut(Sheet& sheet, const Drawing& drawing) const {
   const int w = sheet.width, h = sheet.height;
   // A broad border also covers the gaps between the strokes, a thin one leaves them to the wash.
   const bool broad = drawing.plate == Plate::figure;
-  const float unit = std::min(w, h) / 96.0f, border = (broad ? 3.4f : 1.3f) * unit, gap = (broad ? 1.4f : 3.4f) * unit;
+  const float unit = std::min(w, h) / 96.0f, border = (broad ? 3.4f : 1.3f) * unit, gap = (broad ? 1.4f : 2.4f) * unit;
   const Color paper = borderOf(drawing);
   std::vector<Cover> lines, areas;
   Cover body(w, h);
