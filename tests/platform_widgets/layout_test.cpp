@@ -126,6 +126,16 @@ TEST_F(Layouting, textsTellTheirSizeAndPanelsHugThem) {
   EXPECT_EQ(label.preferredWidth(), tagged);
   label.text = "a <color>b</color>";
   EXPECT_EQ(label.preferredWidth(), tagged) << "a tag without a colour";
+
+  auto& own = *text.find<HugContent>();
+  own.width = true;
+  own.widest = 150;
+  run.frames(1);
+  EXPECT_EQ(rectOf(text)->size().x, tagged);
+  label.text = "one two three four five six seven";
+  run.frames(1);
+  EXPECT_EQ(rectOf(text)->size(), (Vec2{150, label.preferredHeight()}));
+  EXPECT_GT(label.preferredHeight(), 1.5f * line);
 }
 
 }  // namespace

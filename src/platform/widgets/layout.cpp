@@ -77,6 +77,11 @@ float huggedLength(const SceneObject& object, LayoutAxis axis) {
 
 bool hugs(const HugContent& hug, LayoutAxis axis) { return axis == LayoutAxis::Across ? hug.width : hug.height; }
 
+float lengthOf(const HugContent& hug, LayoutAxis axis) {
+  const float length = huggedLength(hug.object(), axis);
+  return axis == LayoutAxis::Across && hug.widest > 0 ? std::min(length, hug.widest) : length;
+}
+
 }  // namespace
 
 float preferredLength(const WidgetRect& rect, LayoutAxis axis) {
@@ -87,7 +92,7 @@ float preferredLength(const WidgetRect& rect, LayoutAxis axis) {
       const float hint = on(axis, static_cast<const SizeHint&>(*component).preferred);
       if (hint >= 0) return hint;
     } else if (hugs(static_cast<const HugContent&>(*component), axis)) {
-      return huggedLength(rect.object(), axis);
+      return lengthOf(static_cast<const HugContent&>(*component), axis);
     }
   }
   return on(axis, rect.size());
@@ -130,10 +135,11 @@ void Layouts::run(const SceneObject* below) {
   for (const LayoutAxis axis : axes)
     for (const Due& due : all) {
       if (due.hugs) {
-        if (!hugs(static_cast<HugContent&>(*due.driver), axis)) continue;
-        WidgetRect& rect = *rectOf(due.driver->object());
+        const auto& hug = static_cast<const HugContent&>(*due.driver);
+        if (!hugs(hug, axis)) continue;
+        WidgetRect& rect = *rectOf(hug.object());
         Vec2 size = rect.size();
-        on(axis, size) = huggedLength(rect.object(), axis);
+        on(axis, size) = lengthOf(hug, axis);
         rect.setSize(size);
         continue;
       }

@@ -100,9 +100,10 @@ public:
 class HugContent : public Component {
 public:
   bool width = false, height = false;
+  float widest = 0;  // 0: without limit; a text wraps there
   void switchedOn() override;
   void switchedOff() override;
-  BOOST_DESCRIBE_CLASS(HugContent, (Component), (width, height), (), ())
+  BOOST_DESCRIBE_CLASS(HugContent, (Component), (width, height, widest), (), ())
 };
 
 float preferredLength(const WidgetRect&, LayoutAxis);  // what a layout would give it
