@@ -154,10 +154,10 @@ TEST(Picture, letsALightBandCrossAText) {
     showCanvas(list);
     return stage.shown(x, 120).g;
   };
-  EXPECT_GT(pixel(200), 200);
+  EXPECT_GT(pixel(200), 150);
   EXPECT_LT(pixel(400), 10);
   shine->set("_ShineLocation", 0.75f);
-  EXPECT_GT(pixel(400), 200);
+  EXPECT_GT(pixel(400), 150);
 }
 
 TEST(Picture, drownsTheLowLandInFog) {

@@ -117,7 +117,9 @@ void main() {
   float band = abs(added.r - shine.z) / max(shine.x * 0.5, 0.001);
   float glow = smoothstep(1.0, clamp(1.0 - shine.y, 0.0, 0.99), band);
   c *= color;
-  shown = vec4(mix(c.rgb, vec3(1.0, 0.98, 0.86), glow), c.a);
+  // Dark letters stand on a light ground, where white would eat them: they turn golden.
+  vec3 light = mix(vec3(0.84, 0.66, 0.24), vec3(1.0, 0.98, 0.86), smoothstep(0.6, 0.8, max(c.r, max(c.g, c.b))));
+  shown = vec4(mix(c.rgb, light, glow), c.a);
 #elif defined(DISSOLVE)
   float crumb = fract(sin(dot(floor(world.xy / 3.0), vec2(12.9898, 78.233))) * 43758.5453);
   if (crumb < shine.x) discard;
