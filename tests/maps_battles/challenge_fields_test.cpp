@@ -153,10 +153,11 @@ TEST(EndlessField, SendsEachLevelsWholeArmyWithTheRacesInTurn) {
   EXPECT_EQ(kCountOfLevel, (std::map<int, int>{{1, 9}, {2, 10}, {3, 11}, {4, 12}, {5, 13}, {6, 14}, {7, 15}}));
 }
 
-// Nobody has to thank for the coins before he can read how it ended.
+// Nobody has to thank for the coins before he can read how it ended, nor in the next battle.
 TEST(ChallengeResult, IsReadWhileTheCoinsOfTheLastLevelStillLieThere) {
   FightRun run{Show::Offscreen};
   run.raiseTroop(2500);
+  const uint64_t ulCoins = run.player().m_kAsset_Cash.GetCash(CT_CHALLENGE_COIN);
   run.enter(Fight::endless());
   run.closeBrief();
   const auto CoinsAreShown = [&] {
@@ -180,6 +181,12 @@ TEST(ChallengeResult, IsReadWhileTheCoinsOfTheLastLevelStillLieThere) {
   run.wait(4);
   EXPECT_TRUE(IsTitleFree(kResult.m_kPage_TroopExploit->object()));
   run.look("challenge_endless_deeds");
+
+  run.leave();
+  ASSERT_TRUE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_REWARDLIST));
+  run.enter(Fight::push(1));
+  EXPECT_FALSE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_REWARDLIST));
+  EXPECT_GT(run.player().m_kAsset_Cash.GetCash(CT_CHALLENGE_COIN), ulCoins);
 }
 
 TEST(ChallengeResult, TellsWhoKilledAndThatNobodyIsLost) {

@@ -75,6 +75,8 @@ void LC_MapLogic_FightBase::InitLogic(const LC_SceneManager::SceneInfo& kSceneIn
   _initAllFightDecoration();
   if (!m_bEnableFOW) FogOfWar::CloseFogOfWar();
   _initSceneEffect(nullptr);
+  if (UI_Manager* kScreens = UI_Manager::Instance())  // all on this slip is paid, thanked for or not
+    kScreens->HideUISystem(UI_SYSTEM_REWARDLIST, /*bUnload=*/false);
   SetMusic(m_eBGMSceneType);
   LC_HeroSkillManager::Instance()->StartMapLogic();
   _setMapStage(MST_IDLE, /*bForce=*/true);
