@@ -82,6 +82,13 @@ TEST(Text, isMeasuredFromTheFont) {
   EXPECT_EQ(glyphs[1].textStart, 1);
   EXPECT_EQ(glyphs[2].textStart, 5);
   for (const ShapedGlyph& glyph : glyphs) EXPECT_NE(glyph.glyph, 0u) << "a font has each of them";
+
+  const auto doubleF = [&](const char* text) {
+    glyphs.clear();
+    shapeText(text, {.italic = true}, glyphs);
+    return glyphs.at(1).glyph;
+  };
+  EXPECT_EQ(doubleF("off the grid"), doubleF("offer")) << "that of a word's end is too bold";
 }
 
 TEST(Mesh, refusesWhatDoesNotFit) {

@@ -36,11 +36,16 @@ const Bytes fontBytes[fontCount] = {
   {font_chinese, font_chinese_end},
 };
 
-// The bold font has only old-style figures, whose "11" reads as "II". It borrows those of the text font, thickened;
-// their glyphs are numbered from here on.
+// The bold font has only old-style figures, whose "11" reads as "II", and no accented letters. It borrows those of the
+// text font, thickened; their glyphs are numbered from here on.
 constexpr uint32_t firstBorrowedGlyph = 0x8000;
 constexpr float thickening = 0.03f;  // in em
 bool isFigure(char character) { return character >= '0' && character <= '9'; }
+
+void borrow(PlacedSign& sign) {
+  sign.font = Font::Bold;
+  sign.glyph += firstBorrowedGlyph;
+}
 
 bool giveBack(Font& font, uint32_t& glyph) {
   if (font != Font::Bold || glyph < firstBorrowedGlyph) return false;
@@ -72,6 +77,9 @@ Typefaces::Typefaces() : m_library(std::make_unique<Library>()), m_buffer(hb_buf
     hb_face_destroy(shaped);
     hb_blob_destroy(blob);
   }
+  FT_Face italic = m_faces[static_cast<int>(Font::Italic)].face;
+  m_boldFF = FT_Get_Name_Index(italic, "f_f.short");
+  m_usualFF = FT_Get_Name_Index(italic, "f_f");
 }
 
 Typefaces::~Typefaces() {
@@ -155,15 +163,20 @@ void Typefaces::shape(std::string_view text, Font wanted, std::vector<PlacedSign
   Font present = wanted;
   size_t runBegin = 0, place = 0;
   float x = 0;
+  const auto endRun = [&](size_t end) {
+    const size_t first = signs.size();
+    shapeRun(text, runBegin, end, present, x, signs);
+    if (wanted == Font::Bold && present == Font::Text) std::for_each(signs.begin() + first, signs.end(), borrow);
+    runBegin = end;
+  };
   while (place < text.size()) {
     const size_t at = place;
     const Font font = choose(nextCharacter(text, place), wanted, present);
     if (font == present) continue;
-    shapeRun(text, runBegin, at, present, x, signs);
-    runBegin = at;
+    endRun(at);
     present = font;
   }
-  shapeRun(text, runBegin, text.size(), present, x, signs);
+  endRun(text.size());
 }
 
 void Typefaces::shapeRun(std::string_view text, size_t begin, size_t end, Font font, float& x,
@@ -173,8 +186,7 @@ void Typefaces::shapeRun(std::string_view text, size_t begin, size_t end, Font f
   if (const size_t at = figure - text.begin(); font == Font::Bold && at < end) {
     shapeRun(text, begin, at, font, x, signs);
     shapeRun(text, at, at + 1, Font::Text, x, signs);
-    signs.back().font = font;
-    signs.back().glyph += firstBorrowedGlyph;
+    borrow(signs.back());
     return shapeRun(text, at + 1, end, font, x, signs);
   }
   hb_buffer_clear_contents(m_buffer);
@@ -189,8 +201,10 @@ void Typefaces::shapeRun(std::string_view text, size_t begin, size_t end, Font f
   const float em = unitsPerEm(font);
   for (unsigned i = 0; i < count; ++i) {
     const float advance = positions[i].x_advance / em;
-    signs.push_back({font, infos[i].codepoint, static_cast<int>(infos[i].cluster), x + positions[i].x_offset / em,
-                     positions[i].y_offset / em, advance});
+    const uint32_t glyph = infos[i].codepoint;
+    const bool isBoldFF = font == Font::Italic && glyph == m_boldFF;
+    signs.push_back({font, isBoldFF ? m_usualFF : glyph, static_cast<int>(infos[i].cluster),
+                     x + positions[i].x_offset / em, positions[i].y_offset / em, advance});
     x += advance;
   }
 }

@@ -67,6 +67,8 @@ private:
   std::unique_ptr<Library> m_library;
   Face m_faces[fontCount];
   hb_buffer_t* m_buffer;
+  // The italic "ff" at a word's end is drawn much too bold; the usual one is as wide and takes its place.
+  uint32_t m_boldFF = 0, m_usualFF = 0;
 };
 
 // The next character of a UTF-8 text, whose reading place moves on. Damaged bytes read as U+FFFD.
