@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
+#include <functional>
+#include <utility>
 
 namespace platform {
 
@@ -13,11 +15,26 @@ constexpr int stepZ[8] = {0, 1, 1, 1, 0, -1, -1, -1};
 constexpr uint32_t straightCost = 5, diagonalCost = 7;
 
 uint32_t leastCost(int dx, int dz) {
-  dx = std::abs(dx), dz = std::abs(dz);
+  dx = std::abs(dx);
+  dz = std::abs(dz);
   const int diagonal = std::min(dx, dz);
   return straightCost * (dx + dz - 2 * diagonal) + diagonalCost * diagonal;
 }
 int cellOf(float coordinate) { return cut<int>(coordinate); }  // no coordinate is below 0
+
+bool isDiagonal(int direction) { return direction & 1; }
+int turned(int direction, int eighths) { return (direction + eighths) & 7; }
+
+// How far to jump in a direction of this reach: to the next cell where a way may turn, or before it to the place from
+// which the goal lies straight ahead. 0: the direction leads to neither.
+int jumpLength(int reach, int direction, int toGoalX, int toGoalZ) {
+  if (reach == 0) return 0;
+  const int aheadX = toGoalX * stepX[direction], aheadZ = toGoalZ * stepZ[direction];
+  int toGoal = 0;
+  if (isDiagonal(direction)) toGoal = std::min(aheadX, aheadZ);  // into its row or column
+  else if (toGoalX * stepZ[direction] == 0 && toGoalZ * stepX[direction] == 0) toGoal = aheadX + aheadZ;
+  return toGoal > 0 && toGoal <= std::abs(reach) ? toGoal : std::max(reach, 0);
+}
 }  // namespace
 
 PathMap::PathMap(int width, int height, const std::vector<uint8_t>& closed)
@@ -26,7 +43,10 @@ PathMap::PathMap(int width, int height, const std::vector<uint8_t>& closed)
   m_columns.make(height, width);
   for (int z = 0; z < height; ++z)
     for (int x = 0; x < width; ++x)
-      if (!closed[static_cast<size_t>(z) * width + x]) m_rows.setOpen(x, z), m_columns.setOpen(z, x);
+      if (!closed[static_cast<size_t>(z) * width + x]) {
+        m_rows.setOpen(x, z);
+        m_columns.setOpen(z, x);
+      }
   measureReach();
   numberAreas();
 }
@@ -74,10 +94,13 @@ bool PathMap::Rows::lineOpen(Vec2 from, Vec2 to) const {
     const float low = std::min(enter - enterTouch, leave - leaveTouch);
     const float high = std::max(enter + enterTouch, leave + leaveTouch);
     if (!open(z, cellOf(low), cellOf(high))) return false;
-    enter = leave, enterTouch = touch;
+    enter = leave;
+    enterTouch = touch;
   }
   return true;
 }
+
+int PathMap::step(int direction) const { return stepX[direction] + stepZ[direction] * m_stride; }
 
 // A way along a straight line may turn where a wall beside it has just ended; along a diagonal where one of its two
 // straight parts leads to such a cell.
@@ -122,7 +145,7 @@ void PathMap::numberAreas() {
         const int32_t cell = waiting.back();
         waiting.pop_back();
         for (int direction = 0; direction < 8; direction += 2) {
-          const int32_t next = cell + stepX[direction] + stepZ[direction] * m_stride;
+          const int32_t next = cell + step(direction);
           if (m_area[next] || m_reach[cell][direction] == 0) continue;
           m_area[next] = number;
           waiting.push_back(next);
@@ -141,7 +164,10 @@ std::optional<Vec2> PathMap::nearestOpen(Vec2 point, int area) const {
     if (area && m_area[index(cellX, cellZ)] != area) return;
     const Vec2 centre{cellX + 0.5f, cellZ + 0.5f};
     const float away = distance(centre, point);
-    if (away < nearestDistance) nearest = centre, nearestDistance = away;
+    if (away < nearestDistance) {
+      nearest = centre;
+      nearestDistance = away;
+    }
   };
   // Rings around the point's cell, until no farther ring can hold a nearer centre.
   const int rings = std::max({x, z, m_width - 1 - x, m_height - 1 - z});
@@ -159,12 +185,33 @@ std::optional<Vec2> PathMap::nearestOpen(Vec2 point, int area) const {
   return nearest;
 }
 
+// Calls go(direction) for each direction in which a shortest way that came to the cell in this one may go on.
+template<class Go> void PathMap::eachNextDirection(int cell, int came, Go go) const {
+  if (came == fromNowhere) {
+    for (int direction = 0; direction < 8; ++direction) go(direction);
+    return;
+  }
+  go(came);
+  if (isDiagonal(came)) {  // or along one of its two straight parts
+    go(turned(came, 1));
+    go(turned(came, -1));
+    return;
+  }
+  for (int side : {1, -1}) {
+    // Round the end of a wall: the cell beside this one is open, the one beside the cell before it is not.
+    const int across = turned(came, 2 * side);
+    if (m_reach[cell][across] == 0 || m_reach[cell - step(came)][across] != 0) continue;
+    go(across);
+    go(turned(came, side));
+  }
+}
+
 void PathSearch::reach(const PathMap& map, int cell, int parent, uint32_t cost, int direction, int goalX, int goalZ) {
   Node& node = m_nodes[cell];
   if (node.search == m_search && (node.done || node.cost <= cost)) return;
   node = {m_search, cost, parent, static_cast<int8_t>(direction), false};
   m_heap.push_back({cost + leastCost(goalX - cell % map.m_stride, goalZ - cell / map.m_stride), cell});
-  std::push_heap(m_heap.begin(), m_heap.end(), [](Candidate a, Candidate b) { return a.total > b.total; });
+  std::push_heap(m_heap.begin(), m_heap.end(), std::greater{});
 }
 
 void PathSearch::find(const PathMap& map, Vec2 from, Vec2 to, std::vector<Vec2>& way) {
@@ -176,56 +223,31 @@ void PathSearch::find(const PathMap& map, Vec2 from, Vec2 to, std::vector<Vec2>&
   if (m_nodes.size() < map.m_reach.size()) m_nodes.resize(map.m_reach.size());
   ++m_search;
   m_heap.clear();
-  const int start = map.index(cellOf(from.x), cellOf(from.y)), goal = map.index(cellOf(to.x), cellOf(to.y));
+  const int start = map.index(cellOf(from.x), cellOf(from.y));
+  const int goal = map.index(cellOf(to.x), cellOf(to.y));
   const int goalX = goal % map.m_stride, goalZ = goal / map.m_stride;
-  reach(map, start, -1, 0, -1, goalX, goalZ);
+  reach(map, start, /*parent=*/-1, /*cost=*/0, PathMap::fromNowhere, goalX, goalZ);
 
+  // Always on from the cell through which a whole way can be the shortest.
   while (!m_heap.empty()) {
-    std::pop_heap(m_heap.begin(), m_heap.end(), [](Candidate a, Candidate b) { return a.total > b.total; });
+    std::pop_heap(m_heap.begin(), m_heap.end(), std::greater{});
     const int cell = m_heap.back().cell;
     m_heap.pop_back();
-    if (m_nodes[cell].done) continue;
-    m_nodes[cell].done = true;
+    Node& node = m_nodes[cell];
+    if (std::exchange(node.done, true)) continue;  // a shorter way has led to it
     ++m_nodesTaken;
     if (cell == goal) break;
 
-    const uint32_t cost = m_nodes[cell].cost;
-    const int came = m_nodes[cell].direction;
-    const int x = cell % map.m_stride, z = cell / map.m_stride;
-    const int goalDX = goalX - x, goalDZ = goalZ - z;
-    const PathMap::Reach& reachable = map.m_reach[cell];
-    const auto go = [&](int direction) {
-      const int jump = reachable[direction], open = std::abs(jump);
-      if (!open) return;
-      const int dx = stepX[direction], dz = stepZ[direction];
-      int steps = jump;
-      if (direction & 1) {  // stop in the goal's row or column, from where it lies straight ahead
-        const int toGoal = std::min(goalDX * dx, goalDZ * dz);
-        if (toGoal > 0 && toGoal <= open) steps = toGoal;
-      } else {
-        const int toGoal = goalDX * dx + goalDZ * dz;
-        if (toGoal > 0 && toGoal <= open && goalDX * dz == 0 && goalDZ * dx == 0) steps = toGoal;
-      }
-      if (steps > 0)
-        reach(map, cell + steps * (dx + dz * map.m_stride), cell,
-              cost + steps * (direction & 1 ? diagonalCost : straightCost), direction, goalX, goalZ);
-    };
-    if (came < 0) {
-      for (int direction = 0; direction < 8; ++direction) go(direction);
-    } else if (came & 1) {
-      go(came), go((came + 1) & 7), go((came + 7) & 7);
-    } else {
-      go(came);
-      for (int side : {1, 7}) {  // round the end of a wall
-        const int across = (came + 2 * side) & 7;
-        if (reachable[across] == 0) continue;
-        const int behind = cell - stepX[came] - stepZ[came] * map.m_stride;
-        if (map.m_reach[behind][across] != 0) continue;
-        go(across), go((came + side) & 7);
-      }
-    }
+    const int toGoalX = goalX - cell % map.m_stride, toGoalZ = goalZ - cell / map.m_stride;
+    map.eachNextDirection(cell, node.direction, [&](int direction) {
+      const int steps = jumpLength(map.m_reach[cell][direction], direction, toGoalX, toGoalZ);
+      if (steps == 0) return;
+      const uint32_t cost = node.cost + steps * (isDiagonal(direction) ? diagonalCost : straightCost);
+      reach(map, cell + steps * map.step(direction), cell, cost, direction, goalX, goalZ);
+    });
   }
 
+  // Back from the goal, over the cells' centres.
   m_cost = m_nodes[goal].cost;
   for (int cell = goal; cell != start; cell = m_nodes[cell].parent)
     way.push_back({cell % map.m_stride - 0.5f, cell / map.m_stride - 0.5f});

@@ -1,5 +1,9 @@
 // A field of open and closed cells, and the shortest ways through it. Pure arithmetic over flat arrays; one unit is
 // one cell, and the cell of a point is the whole part of its coordinates. A way never cuts the corner of a closed cell.
+//
+// It is a jump point search with the jumps measured ahead. Over open ground many ways are equally short, and one of
+// them turns only where a wall ends. So the map measures once how far it is from each cell to the next such place, in
+// each of the eight directions, and a search jumps from place to place without a look at the cells between.
 #pragma once
 
 #include "platform/ground/basics/mathematics.h"
@@ -28,8 +32,11 @@ private:
   // How far one can go from a cell in each of the eight directions: n > 0: in n steps stands a cell where a shortest
   // way may turn; otherwise -n steps are open before a wall.
   using Reach = std::array<int16_t, 8>;
+  static constexpr int fromNowhere = -1;  // the direction in which a way comes to its first cell
 
   int index(int x, int z) const { return (z + 1) * m_stride + x + 1; }
+  int step(int direction) const;  // from the index of a cell to that of its neighbour
+  template<class Go> void eachNextDirection(int cell, int came, Go go) const;
   void measureReach();
   void numberAreas();
 
@@ -68,8 +75,9 @@ private:
     bool done = false;
   };
   struct Candidate {
-    uint32_t total;
+    uint32_t total;  // the least that a whole way through the cell can cost
     int32_t cell;
+    bool operator>(const Candidate& other) const { return total > other.total; }
   };
   void reach(const PathMap&, int cell, int parent, uint32_t cost, int direction, int goalX, int goalZ);
   void pullStraight(const PathMap&, std::vector<Vec2>& way) const;
