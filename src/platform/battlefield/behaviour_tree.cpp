@@ -168,7 +168,10 @@ void TreeRunner::frame() {
   if (m_made != tree || m_stale) makeTasks();
   struct Busy {
     TreeRunner& runner;
-    explicit Busy(TreeRunner& r) : runner(r) { runner.m_busy = true, runner.m_leave = false; }
+    explicit Busy(TreeRunner& r) : runner(r) {
+      runner.m_busy = true;
+      runner.m_leave = false;
+    }
     ~Busy() { runner.m_busy = false; }
   } busy(*this);
   run(0, m_running != nullptr);

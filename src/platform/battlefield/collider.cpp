@@ -19,7 +19,10 @@ void bindParts(SceneObject& object) {
   Collider* const collider = object.find<Collider>();
   Body* const body = object.find<Body>();
   Walker* const walker = object.find<Walker>();
-  if (collider) collider->m_body = body, collider->m_walker = walker;
+  if (collider) {
+    collider->m_body = body;
+    collider->m_walker = walker;
+  }
   if (body) body->m_collider = collider;
 }
 
@@ -51,7 +54,8 @@ const Solid& Collider::solid() const {
   const Mat4& place = object().worldMatrix();  // from now on a move counts
   const Form form{shape, radius, height, centre, halfSize};
   if (m_moves == object().moves() && m_form == form) return m_solid;
-  m_moves = object().moves(), m_form = form;
+  m_moves = object().moves();
+  m_form = form;
 
   const Vec3 scale = object().worldScale(), middle = place.point(centre);
   const float x = std::abs(scale.x), y = std::abs(scale.y), z = std::abs(scale.z);

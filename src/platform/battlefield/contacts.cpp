@@ -52,7 +52,8 @@ void Physics::State::lookForContacts(Standing& mover) {
   const bool came = collider.m_tested && collider.trigger && collider.m_testedAt != centre;
   const Vec3 from = came ? collider.m_testedAt : centre, direction = normalised(centre - from);
   const float length = distance(from, centre);
-  collider.m_testedAt = centre, collider.m_tested = true;
+  collider.m_testedAt = centre;
+  collider.m_tested = true;
 
   Box bounds = mover.solid.bounds;
   const Vec3 back = from - centre;

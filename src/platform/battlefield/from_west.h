@@ -9,7 +9,10 @@ namespace platform {
 
 template<class T> class FromWest {
 public:
-  void clear() { m_all.clear(), m_widest = 0; }
+  void clear() {
+    m_all.clear();
+    m_widest = 0;
+  }
   void add(float west, float east, const T& thing) {
     m_all.push_back({west, thing});
     m_widest = std::max(m_widest, east - west);

@@ -38,17 +38,21 @@ GridMaps::Footprint GridMaps::footprint(const Solid& solid) {
 
 void GridMaps::fit(const GridSettings& settings) {
   m_settings = settings;
-  m_settings.cellsX = std::max(settings.cellsX, 1), m_settings.cellsZ = std::max(settings.cellsZ, 1);
+  m_settings.cellsX = std::max(settings.cellsX, 1);
+  m_settings.cellsZ = std::max(settings.cellsZ, 1);
   m_low = {settings.centre.x - m_settings.cellsX * settings.cell / 2,
            settings.centre.z - m_settings.cellsZ * settings.cell / 2};
-  m_obstacles.clear(), m_clearances.clear(), m_maps.clear();
+  m_obstacles.clear();
+  m_clearances.clear();
+  m_maps.clear();
   m_closedTo = 0;
 }
 
 void GridMaps::read(std::vector<Obstacle> obstacles, std::function<float(float, float)> groundHeight) {
   m_obstacles = std::move(obstacles);
   m_groundHeight = std::move(groundHeight);
-  m_clearances.clear(), m_maps.clear();
+  m_clearances.clear();
+  m_maps.clear();
   m_closedTo = 0;
   m_footprints.clear();
   for (const Obstacle& obstacle : m_obstacles) {

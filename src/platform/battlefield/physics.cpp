@@ -93,12 +93,16 @@ std::optional<Hit> Physics::ray(Vec3 from, Vec3 direction, float length, uint32_
   direction = normalised(direction);
   if (direction == Vec3{}) return {};
   Collider* nearest = nullptr;
-  if (const auto met = terrain.meet(from, direction, length, mask))
-    nearest = m_state->terrainColliders[met->piece], length = met->way;
+  if (const auto met = terrain.meet(from, direction, length, mask)) {
+    nearest = m_state->terrainColliders[met->piece];
+    length = met->way;
+  }
   for (Collider* collider : m_state->colliders) {
     if (!(mask >> collider->object().layer & 1) || m_state->isTerrain(*collider)) continue;
-    if (const auto way = meet(collider->solid(), from, direction, length); way && (!nearest || *way < length))
-      nearest = collider, length = *way;
+    if (const auto way = meet(collider->solid(), from, direction, length); way && (!nearest || *way < length)) {
+      nearest = collider;
+      length = *way;
+    }
   }
   if (!nearest) return {};
   return hit(from + direction * length, length, nearest);

@@ -61,9 +61,12 @@ void Physics::State::makeRoom() {
     const float distance = std::sqrt(x * x + z * z), half = (one.room.radius + other.room.radius - distance) / 2;
     const float awayX = distance > 0 ? x / distance : 1, awayZ = distance > 0 ? z / distance : 0;
     const float share = !one.yields ? 0 : !other.yields ? 1 : other.mass / (one.mass + other.mass);
-    one.moveX -= awayX * half * share, one.moveZ -= awayZ * half * share;
-    other.moveX += awayX * half * (1 - share), other.moveZ += awayZ * half * (1 - share);
-    ++one.pressedBy, ++other.pressedBy;
+    one.moveX -= awayX * half * share;
+    one.moveZ -= awayZ * half * share;
+    other.moveX += awayX * half * (1 - share);
+    other.moveZ += awayZ * half * (1 - share);
+    ++one.pressedBy;
+    ++other.pressedBy;
   }
 
   Walking& walking = single<Walking>();

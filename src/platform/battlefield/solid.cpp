@@ -73,10 +73,14 @@ template<class Distance> float lowest(Distance distance) {
   float atOne = distance(one), atOther = distance(other);
   for (int i = 0; i < 18; ++i) {
     if (atOne < atOther) {
-      high = other, other = one, atOther = atOne;
+      high = other;
+      other = one;
+      atOther = atOne;
       atOne = distance(one = high - cut * (high - low));
     } else {
-      low = one, one = other, atOne = atOther;
+      low = one;
+      one = other;
+      atOne = atOther;
       atOther = distance(other = low + cut * (high - low));
     }
   }
@@ -86,7 +90,9 @@ template<class Distance> float lowest(Distance distance) {
 
 Solid roundSolid(Vec3 a, Vec3 b, float radius) {
   Solid solid;
-  solid.a = a, solid.b = b, solid.radius = radius;
+  solid.a = a;
+  solid.b = b;
+  solid.radius = radius;
   solid.centre = (a + b) * 0.5f;
   const Vec3 around{radius, radius, radius};
   solid.bounds = {least(a, b) - around, most(a, b) + around};
@@ -98,7 +104,8 @@ Solid boxSolid(Vec3 centre, Vec3 half, Quat rotation) {
   solid.round = false;
   solid.centre = solid.a = solid.b = centre;
   solid.half = half;
-  solid.axes[0] = rotation * Vec3{1, 0, 0}, solid.axes[1] = rotation * Vec3{0, 1, 0},
+  solid.axes[0] = rotation * Vec3{1, 0, 0};
+  solid.axes[1] = rotation * Vec3{0, 1, 0};
   solid.axes[2] = rotation * Vec3{0, 0, 1};
   Vec3 reach;
   for (auto [axis, size] : {std::pair{solid.axes[0], half.x}, {solid.axes[1], half.y}, {solid.axes[2], half.z}})

@@ -54,14 +54,20 @@ private:
 
 TerrainPiece heightPiece(Vec3 place, float yaw, Vec2 size, const float* heights, int columns, int rows, float rise) {
   TerrainPiece piece;
-  piece.place = place, piece.half = size * 0.5f, piece.rise = rise;
-  piece.cosine = std::cos(radians(yaw)), piece.sine = std::sin(radians(yaw));
+  piece.place = place;
+  piece.half = size * 0.5f;
+  piece.rise = rise;
+  piece.cosine = std::cos(radians(yaw));
+  piece.sine = std::sin(radians(yaw));
   float low = 0, high = 0;
   if (columns > 1 && rows > 1) {
-    piece.heights = heights, piece.columns = columns, piece.rows = rows;
+    piece.heights = heights;
+    piece.columns = columns;
+    piece.rows = rows;
     piece.density = {static_cast<float>(columns - 1) / size.x, static_cast<float>(rows - 1) / size.y};
     const auto [least, most] = std::minmax_element(heights, heights + columns * rows);
-    low = std::min(*least * rise, *most * rise), high = std::max(*least * rise, *most * rise);
+    low = std::min(*least * rise, *most * rise);
+    high = std::max(*least * rise, *most * rise);
   }
   const float reachX = std::abs(piece.half.x * piece.cosine) + std::abs(piece.half.y * piece.sine) + seam;
   const float reachZ = std::abs(piece.half.x * piece.sine) + std::abs(piece.half.y * piece.cosine) + seam;
@@ -72,7 +78,9 @@ TerrainPiece heightPiece(Vec3 place, float yaw, Vec2 size, const float* heights,
 
 TerrainPiece solidPiece(const Solid& solid) {
   TerrainPiece piece;
-  piece.isSolid = true, piece.solid = solid, piece.bounds = solid.bounds;
+  piece.isSolid = true;
+  piece.solid = solid;
+  piece.bounds = solid.bounds;
   return piece;
 }
 
@@ -107,7 +115,8 @@ std::optional<float> meet(const TerrainPiece& piece, Vec3 from, Vec3 direction, 
     for (WholeSteps& step : steps) step.pass(next);
     const float after = above(next);
     if (const auto found = crossing(way, before, next, after)) return found;
-    way = std::max(way, next), before = after;
+    way = std::max(way, next);
+    before = after;
     if (next == leave) break;
   }
   return {};
@@ -115,7 +124,8 @@ std::optional<float> meet(const TerrainPiece& piece, Vec3 from, Vec3 direction, 
 
 void Terrain::lay(std::vector<TerrainPiece> pieces) {
   m_pieces = std::move(pieces);
-  m_first.clear(), m_inCell.clear();
+  m_first.clear();
+  m_inCell.clear();
   m_cellsX = m_cellsZ = 0;
   if (m_pieces.empty()) return;
 
@@ -124,7 +134,8 @@ void Terrain::lay(std::vector<TerrainPiece> pieces) {
     all.low = {std::min(all.low.x, piece.bounds.low.x), 0, std::min(all.low.z, piece.bounds.low.z)};
     all.high = {std::max(all.high.x, piece.bounds.high.x), 0, std::max(all.high.z, piece.bounds.high.z)};
   }
-  m_lowX = all.low.x, m_lowZ = all.low.z;
+  m_lowX = all.low.x;
+  m_lowZ = all.low.z;
   m_cell = std::max(10.0f, std::max(all.high.x - all.low.x, all.high.z - all.low.z) / 250);
   m_cellsX = cut<int>((all.high.x - m_lowX) / m_cell) + 1;
   m_cellsZ = cut<int>((all.high.z - m_lowZ) / m_cell) + 1;

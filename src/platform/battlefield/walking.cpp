@@ -168,8 +168,12 @@ void Walking::setPath(Walker& walker, Vec3 asked, float leftBefore) {
   walker.m_searchedAt = gameTime();
   walker.m_searched = true;
   // Callers that repeat their order with a small change don't hide that the walker gets nowhere.
-  if (sameWay) walker.m_wayLeft += wayLeft(walker) - leftBefore;
-  else walker.m_wayLeft = wayLeft(walker), walker.m_stuckFor = 0;
+  if (sameWay) {
+    walker.m_wayLeft += wayLeft(walker) - leftBefore;
+  } else {
+    walker.m_wayLeft = wayLeft(walker);
+    walker.m_stuckFor = 0;
+  }
 }
 
 float Walking::wayLeft(const Walker& walker) {
@@ -247,8 +251,11 @@ void Walking::keepToWay(Walker& walker, const PathMap& map, Vec3 place) {
   const GridMaps& maps = *grid->m_maps;
   const Vec2 from = maps.toCells(place);
   bool free = false;
-  while (walker.m_next + 1 < walker.m_path.size() && map.lineOpen(from, maps.toCells(walker.m_path[walker.m_next + 1])))
-    ++walker.m_next, free = true;
+  while (walker.m_next + 1 < walker.m_path.size() &&
+         map.lineOpen(from, maps.toCells(walker.m_path[walker.m_next + 1]))) {
+    ++walker.m_next;
+    free = true;
+  }
   if (free || walker.m_waiting || gameTime() < walker.m_searchedAt + searchAgainAfter) return;
   if (map.lineOpen(from, maps.toCells(walker.m_path[walker.m_next]))) return;
   walker.m_wanted = walker.m_asked;
@@ -295,12 +302,16 @@ Vec3 Walking::among(Walker& walker, Vec3 place, float way, float seconds) {
 
   const float left = wayLeft(walker);
   walker.m_stuckFor += seconds;
-  if (walker.m_wayLeft - left >= 0.1f * walker.preferredSpeed) walker.m_wayLeft = left, walker.m_stuckFor = 0;
+  if (walker.m_wayLeft - left >= 0.1f * walker.preferredSpeed) {
+    walker.m_wayLeft = left;
+    walker.m_stuckFor = 0;
+  }
   if (walker.m_stuckFor >= givesUpAfter && body) {
     walker.dropPath();
   } else if (walker.m_stuckFor >= slipsAfter) {
     walker.m_slipsUntil = gameTime() + slipsFor;
-    walker.m_wayLeft = left, walker.m_stuckFor = 0;
+    walker.m_wayLeft = left;
+    walker.m_stuckFor = 0;
   }
   return place;
 }

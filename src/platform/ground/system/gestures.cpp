@@ -121,21 +121,25 @@ void Gestures::twoFingers(const Touch& one, const Touch& other) {
   if (m_hand != Hand::Two) {
     if (m_hand == Hand::One) endDrag();
     m_hand = Hand::Two;
-    m_finger = one.id, m_otherFinger = other.id;
-    m_span = span, m_angle = angle;
+    m_finger = one.id;
+    m_otherFinger = other.id;
+    m_span = span;
+    m_angle = angle;
     m_pinching = m_twisting = false;
     return;
   }
   if (m_pinching || std::abs(span - m_span) > pinchStart) {
     const GesturePhase phase = m_pinching ? GesturePhase::Updated : GesturePhase::Started;
     const float delta = m_pinching ? span - m_span : 0;
-    m_pinching = true, m_span = span;
+    m_pinching = true;
+    m_span = span;
     tell([&](GestureListener& l) { l.pinch(phase, delta); });
   }
   if (m_twisting || std::abs(shortestTurn(m_angle, angle)) >= twistStart) {
     const GesturePhase phase = m_twisting ? GesturePhase::Updated : GesturePhase::Started;
     const float turned = m_twisting ? shortestTurn(m_angle, angle) : 0;
-    m_twisting = true, m_angle = angle;
+    m_twisting = true;
+    m_angle = angle;
     tell([&](GestureListener& l) { l.twist(phase, turned); });
   }
 }
