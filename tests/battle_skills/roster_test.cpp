@@ -139,6 +139,17 @@ TEST(Roster, aBearGrowsItsBarkAlsoAgainstFlyers) {
   EXPECT_TRUE(field.within(10, [&] { return bear.GetBuff(bark) != nullptr; }));
 }
 
+TEST(Roster, aUnicornHealsAlsoWhileOnlyFlyersAttack) {
+  constexpr int unicorn = 116104;
+  SkillField field;
+  field.spawnEnemy(unicorn);
+  LC_Actor_Unit& comrade = field.still(militia, foes, {-1, 0, 0});
+  field.still(hawk, friends, {2, 0, 0});
+  field.settle();
+  comrade.SetHP(1);
+  EXPECT_TRUE(field.within(10, [&] { return comrade.HP() > 1; }));
+}
+
 // They come with a fifth of their attributes: one of the first rank would do no harm to anybody.
 TEST(Roster, nobodyCallsCreaturesOfTheFirstRank) {
   TestRun run({.wholeGame = true});
