@@ -44,6 +44,22 @@ void Cast(int iSkillTypeID, LC_Asset_Hero::HeroSkillEntry& kSkill, Vec3 kPlace) 
     kSkill.SetCurrentSkillState(LC_Asset_Hero::SS_IDLE);
 }
 
+// In the push challenge he only buys: those whom he has bought know their way.
+bool TroopTakesOrders() { return FightRun::logic().m_eMapLogicType != MT_CHALLENGE_PUSH; }
+
+// Where the troop fights, he that is nearest to one of them.
+const LC_Actor_Unit* FoeInFight(const UnitList& kTroop, const UnitList& kFoes) {
+  const LC_Actor_Unit* kFound = nullptr;
+  float fNearest = FOE_IS_NEAR;
+  for (const LC_Actor_Unit* kUnit : kTroop) {
+    const LC_Actor_Unit* kFoe = Nearest(kFoes, kUnit->Position());
+    if (!kFoe || Away(*kFoe, kUnit->Position()) >= fNearest) continue;
+    fNearest = Away(*kFoe, kUnit->Position());
+    kFound = kFoe;
+  }
+  return kFound;
+}
+
 // ---- What only the careful one does
 
 float Health(const LC_Actor_Unit& kUnit) {
@@ -106,12 +122,22 @@ bool Commander::fight(float fSeconds) {
 }
 
 void Commander::think() {
-  if (FightRun::logic().m_eMapLogicType == MT_CHALLENGE_PUSH) _buy();
+  const bool bLeads = TroopTakesOrders();
+  if (!bLeads) _buy();
   const UnitList kTroop = FightRun::troop(), kFoes = FightRun::foes();
   if (kTroop.empty()) return;
+  const LC_Actor_Unit* kEngaged = bLeads ? _lead(kTroop, kFoes) : FoeInFight(kTroop, kFoes);
+  if (kEngaged && m_eManner != Manner::Lazy) _cast(kTroop, kFoes, *kEngaged);
+}
+
+// Gives the foe whom they fight.
+const LC_Actor_Unit* Commander::_lead(const UnitList& kTroop, const UnitList& kFoes) {
   const Vec3 kMiddle = MiddleOf(kTroop);
   const LC_Actor_Unit* kNearestFoe = Nearest(kFoes, kMiddle);
-  if (m_eManner == Manner::Lazy) return _clickAll(kTroop, kNearestFoe);
+  if (m_eManner == Manner::Lazy) {
+    _clickAll(kTroop, kNearestFoe);
+    return nullptr;
+  }
 
   // Who has a foe near fights him. The others come to help, or march on.
   const bool bCareful = m_eManner == Manner::Careful;
@@ -127,10 +153,13 @@ void Commander::think() {
   if (bCareful && !kEngaged && IsTornApart(kTroop, kMiddle)) kGoal = kMiddle;
   if (kGoal)
     for (LC_Actor_Unit* kUnit : kFree) March(*kUnit, *kGoal);
+  return kEngaged;
+}
 
-  if (!kEngaged) return;
+void Commander::_cast(const UnitList& kTroop, const UnitList& kFoes, const LC_Actor_Unit& kEngaged) const {
+  const bool bCareful = m_eManner == Manner::Careful;
   for (const auto& [iSkillTypeID, kSkill] : FightRun::player().m_kAsset_Hero.GetFightHeroEntry()->m_kHeroSkillEntries) {
-    const auto kPlace = bCareful ? BestPlaceFor(iSkillTypeID, kTroop, kFoes) : kEngaged->Position();
+    const auto kPlace = bCareful ? BestPlaceFor(iSkillTypeID, kTroop, kFoes) : kEngaged.Position();
     if (kPlace) Cast(iSkillTypeID, *kSkill, *kPlace);
   }
 }

@@ -1,6 +1,6 @@
 // Leads the troop as a plain player would: all together to the next goal, at every foe on the way, with the hero's
-// skills as soon as they are ready. In the push challenge he buys what he can afford. Two others share what he does,
-// and show what a battle asks of its leader.
+// skills as soon as they are ready. In the push challenge nobody takes orders: there he buys, each type in turn, and
+// casts. Two others share what he does, and show what a battle asks of its leader.
 #pragma once
 
 #include "harness/fight_run.h"
@@ -26,6 +26,8 @@ public:
   void think();                      // once
 
 private:
+  const LC_Actor_Unit* _lead(const UnitList& kTroop, const UnitList& kFoes);
+  void _cast(const UnitList& kTroop, const UnitList& kFoes, const LC_Actor_Unit& kEngaged) const;
   void _clickAll(const UnitList& kTroop, const LC_Actor_Unit* kFoe);
   std::optional<Vec3> _nextGoal(Vec3 kTroopAt, const LC_Actor_Unit* kNearestFoe);
   Vec3 _behind(const LC_Actor_Unit& kWard, Vec3 kTroopAt);
