@@ -26,9 +26,9 @@ return Battle.new {
 
   -- Money comes no faster at higher levels, and buys fewer units of a higher rank.
   init = function(battle)
-    local rank = battle:eliteRank()
-    battle:scaleRates(Battle.BUILDINGS, rank ^ -0.7)
-    battle:scaleRates(Battle.ARMY, rank ^ -0.3)
+    local factor = battle:eliteRank() ^ -0.45
+    battle:scaleRates(Battle.BUILDINGS, factor)
+    battle:scaleRates(Battle.ARMY, factor)
   end,
 
   update = payForStone,
