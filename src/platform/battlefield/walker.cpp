@@ -45,6 +45,8 @@ void Walker::follow(const std::vector<Vec3>& points) {
   faceVelocity = true;
 }
 
+void Walker::shoveFor(float seconds) { m_shovesUntil = gameTime() + seconds; }
+
 void Walker::stop() {
   dropPath();
   faceVelocity = false;

@@ -205,11 +205,12 @@ const Walking::Standing* Walking::standingAhead(const Walker& walker, Vec3 place
   const Standing* nearest = nullptr;
   float nearestGap = besides;
   const float side = walker.radius + besides;
+  const bool shoves = walker.shoves || gameTime() < walker.m_shovesUntil;
   m_standing.eachIn(place.x - side, place.x + side, [&](const Standing& body) {
     const float x = body.room.x - place.x, z = body.room.z - place.z, reach = walker.radius + body.room.radius;
     if (x * x + z * z >= (reach + nearestGap) * (reach + nearestGap)) return;
     if (x * direction.x + z * direction.y <= 0 || std::abs(x * direction.y - z * direction.x) >= reach) return;
-    if (walker.shoves && yields(*body.object)) return;
+    if (shoves && yields(*body.object)) return;
     if (body.object == &walker.object() || place.y >= body.room.high || place.y + walker.radius * 2 <= body.room.low)
       return;
     nearest = &body;

@@ -4,6 +4,7 @@
 #include "battle/skills/states/skill_base.h"
 #include "battle/units/actor/actor.h"
 #include "battle/units/input/aiming_guides.h"
+#include "battle/units/movement/movement.h"
 #include "battle/units/orders/unit_orders.h"
 #include "battle/units/registry/unit_registry.h"
 #include "core/debug/debug.h"
@@ -109,6 +110,7 @@ bool LC_UnitSelector::_releaseAimedSkill(LC_Actor_Unit& kUnit, Vec3 kPoint) {
   kRequest->AddSkillTargetLocation(kPoint);
   LC_AICommand_UnitBase* kOrder = kUnit.GetAICommand();
   if (kOrder && !kOrder->GoesOnAfterAimedSkill()) kUnit.ClearAICommand();
+  kUnit.Movement()->PushOut();
   kUnit.AddPendingSkill(kRequest);
   PlayUnitTauntAudio(kUnit.m_iUnitTypeID);
   return true;

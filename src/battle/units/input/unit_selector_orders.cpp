@@ -96,6 +96,7 @@ std::vector<LC_Actor_Unit*> EnemiesMeantBy(Vec2 kScreenPosition, Vec3 kPoint) {
 void SendTo(LC_Actor_Unit& kUnit, Vec3 kPoint, std::shared_ptr<Order> kOrder) {
   for (LC_UnitScanner_Base* kScanner : kUnit.GetUnitScannerList()) kScanner->ClearManulUnit();
   kUnit.ClearPendingSkill();
+  kUnit.Movement()->PushOut();
   if (!CheckUnitStateHold(kUnit.CurrentStateType())) kUnit.Movement()->SetTargetLocation(kPoint);
   kUnit.SetAICommand(std::move(kOrder));
 }

@@ -156,7 +156,7 @@ void LC_Movement_NavPath::_noteStep() {
   const bool bMayWalk = kUnit.CanObey() && !LC_Helper::CheckUnitStateHold(kUnit.CurrentStateType());
   if (!bGotOn && bMayWalk) return;
   m_kLastStepAt = m_kCurrentLocation;
-  m_fLastStepTime = UT_TimeManager::ProcessTime() + (bMayWalk ? 0 : TIME_TO_SET_OUT);
+  m_fLastStepTime = UT_TimeManager::ProcessTime();
 }
 
 // Out of view, units take their steps seldom.
@@ -177,6 +177,11 @@ void LC_Movement_NavPath::MoveAlong(const std::vector<Vec3>& kPath) { m_kWalker-
 void LC_Movement_NavPath::Stop() {
   LC_Movement_Base::Stop();
   m_kWalker->stop();
+}
+
+void LC_Movement_NavPath::PushOut() {
+  constexpr float THROUGH_A_LARGE_TROOP = 8;
+  m_kWalker->shoveFor(THROUGH_A_LARGE_TROOP);
 }
 
 bool LC_Movement_NavPath::NeedMoving() const { return m_kWalker->hasPath() || !m_kWalker->stopped(); }

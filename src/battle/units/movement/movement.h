@@ -21,7 +21,6 @@ class LC_Movement_Base : public platform::Component {
 public:
   using Vec3 = platform::Vec3;
   static constexpr float FLY_HEIGHT = 1;
-  static constexpr float TIME_TO_SET_OUT = 0.7f;  // again, after a blow or a fall
 
   virtual void Init();
   virtual void ReUse();
@@ -37,6 +36,7 @@ public:
   virtual Vec3 NearestReachable(Vec3 /*kLocation*/) const { return m_kCurrentLocation; }  // on foot, from here
   virtual void MoveAlong(const std::vector<Vec3>& /*kPath*/) {}
   virtual void Stop();
+  virtual void PushOut() {}  // of a crowd: for a while it shoves those who stand in its way
   virtual bool NeedMoving() const { return false; }
   bool WasStopped() const { return m_bStopped; }                       // and not sent anywhere since
   virtual bool IsHeldUp(double /*fSentTime*/) const { return false; }  // it has not got on for a while since then
@@ -112,6 +112,7 @@ public:
   Vec3 NearestReachable(Vec3 kLocation) const override;
   void MoveAlong(const std::vector<Vec3>& kPath) override;
   void Stop() override;
+  void PushOut() override;
   bool NeedMoving() const override;
   bool IsHeldUp(double fSentTime) const override;
   void EnablePathFinding(bool bEnable) override;

@@ -16,7 +16,8 @@ constexpr float CHECK_INTERVAL = 1, ATTACK_CHECK_INTERVAL = 2;
 constexpr float ARRIVED_DISTANCE = 1;
 constexpr float HOLD_BACK_DISTANCE = 0.5f, HOLD_FIGHT_DISTANCE = 1.2f, HOLD_STRAYED_DISTANCE = 1.5f;
 constexpr float NO_POINT_LENGTH = 0.1f;
-constexpr float CROWD_RADIUS = 4;  // of a large troop
+constexpr float CROWD_RADIUS = 4;        // of a large troop
+constexpr float TIME_TO_SET_OUT = 0.7f;  // after a blow, which has stopped it
 
 // From the point, or from the nearest place to it that the unit can reach.
 float DistanceFrom(Vec3 kPoint, const LC_Actor_Unit& kUnit) {
@@ -81,7 +82,7 @@ bool LC_AICommand_UnitHold::CanPrepareSkillMove(Vec3 kTargetLocation) const {
 }
 
 bool LC_AICommand_UnitHold::UpdateLogic(LC_Actor_Unit& kUnit, double fCurrentTime) {
-  if (m_eStateType == ST_REHOLD && kUnit.IsInSkill()) m_fWayBackTime = fCurrentTime + LC_Movement_Base::TIME_TO_SET_OUT;
+  if (m_eStateType == ST_REHOLD && kUnit.IsInSkill()) m_fWayBackTime = fCurrentTime + TIME_TO_SET_OUT;
   if (!kUnit.CanObey() || !m_kTimer_Update.IsExpire()) return true;
   if (m_eStateType == ST_IDLE && platform::length(m_kHoldPosition) < NO_POINT_LENGTH)
     m_kHoldPosition = kUnit.Position();

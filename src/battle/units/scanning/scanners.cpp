@@ -157,11 +157,12 @@ double LC_UnitScanner_NearbyEnemy::_nextBlowTime() const {
   return UT_TimeManager::ProcessTime() + m_kOwnerUnit->GetSkillLeftCD(LC_StateDefine::ST_SKILL_1);
 }
 
-// Until his next blow is ready he only waits for it, and nothing holds him up.
+// Until his next blow is ready he only waits for it, and nothing holds him up. Then his comrades make way for him.
 void LC_UnitScanner_NearbyEnemy::_setOutForManulUnit() {
   LC_Skill_Base* kBlow = m_kOwnerUnit->GetSkill(LC_StateDefine::ST_SKILL_1);
   if (!kBlow) return;
   kBlow->SetOutAnew();
+  m_kOwnerUnit->Movement()->PushOut();
   m_fManulSetOutTime = _nextBlowTime();
 }
 
