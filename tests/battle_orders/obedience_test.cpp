@@ -148,6 +148,17 @@ TEST(ObedienceAtAWall, ATroopThatIsCalledThroughAGateArrivesWhole) {
   for (const LC_Actor_Unit* unit : units) EXPECT_GT(unit->Position().x, 5);
 }
 
+TEST_F(Obedience, WhoIsSentAwayAloneGetsOutOfTheTroop) {
+  const auto units = troop(24, {-6, 0, -2});
+  run.settle();
+  hold(units, {3, 0, 0});
+  run.wait(14);
+  const auto toMiddle = [](const LC_Actor_Unit* unit) { return ComputeLineLengthXY(unit->Position(), {3, 0, 0}); };
+  LC_Actor_Unit& inTheMiddle = **std::ranges::min_element(units, {}, toMiddle);
+  OrderMove(inTheMiddle, {-5, 0, 0});
+  EXPECT_TRUE(run.within(15, [&] { return inTheMiddle.Position().x < -3.9f; }));
+}
+
 TEST_F(Obedience, WhoIsCalledOutOfAFightLeavesIt) {
   std::vector<LC_Actor_Unit*> ghouls, foes;
   for (int i = 0; i < 5; ++i) ghouls.push_back(&run.spawnFriend(GHOUL, {-6, 0, 0.8f * static_cast<float>(i)}));
@@ -228,6 +239,16 @@ TEST(ObedienceAtAWall, NobodyGoesOnForEverToAPlaceThatHasNoRoomForHim) {
     EXPECT_TRUE(run.within(22, [&] { return std::ranges::none_of(units, isSent); })) << place.x;
     for (const LC_Actor_Unit* unit : units) EXPECT_GT(unit->Position().x, 5);
     run.units().DestroyAllUnit();
+  }
+}
+
+TEST_F(Obedience, WhoIsSentBeyondTheRimArrivesAtIt) {
+  for (const int type : {MILITIA, HAWK}) {
+    LC_Actor_Unit& unit = run.spawnFriend(type, {20, 0, 0});
+    run.settle();
+    OrderMove(unit, {36, 0, 0});
+    EXPECT_TRUE(run.within(16, [&] { return !unit.GetAICommand(); })) << type;
+    EXPECT_GT(unit.Position().x, 28) << type;
   }
 }
 

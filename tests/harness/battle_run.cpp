@@ -32,16 +32,22 @@ constexpr float FRAMES_A_SECOND = 45;
 constexpr float CAMERA_DISTANCE = 36;
 
 TestSetup WithField(BattleSetup kSetup) {
-  kSetup.files["Scenes/Scene_TestField.xml"] = R"(<scene><object name="Field">
-    <TestField m_kSceneSize="60 10 60" m_kCameraDistanceBound="4 100" m_kSceneHeightMap=".">
-      <m_kPathGridConfig m_iSizeX="200" m_iSizeZ="200"/>
+  constexpr float CELL = 0.3f;
+  const std::string kSize = std::to_string(static_cast<int>(kSetup.size));
+  const std::string kCells = std::to_string(std::lround(kSetup.size / CELL));
+  kSetup.files["Scenes/Scene_TestField.xml"] = R"(<scene><object name="Field"><TestField m_kSceneSize=")" + kSize +
+                                               " 10 " + kSize +
+                                               R"(" m_kCameraDistanceBound="4 100" m_kSceneHeightMap=".">
+      <m_kPathGridConfig m_iSizeX=")" + kCells +
+                                               R"(" m_iSizeZ=")" + kCells + R"("/>
     </TestField>
-    <RD_SceneHeightMap m_iSceneWidth="60" m_iSceneHeight="60" m_iSceneGridDensity="1"/>
+    <RD_SceneHeightMap m_iSceneWidth=")" + kSize +
+                                               R"(" m_iSceneHeight=")" + kSize + R"(" m_iSceneGridDensity="1"/>
     <object name="m_kSunLight" angles="50 30 0"><Sun/></object>
     <object name="m_kCameraPlanBound" scale="60 40 60"/>
     <object name="Land" layer="8">
       <MeshDrawable castsShadow="false"/>
-      <Ground size="60 60" heights="0 0&#10;0 0" fineness="8"/>
+      <Ground size=")" + kSize + " " + kSize + R"(" heights="0 0&#10;0 0" fineness="8"/>
       <RD_Chart m_fLowest="-2" m_fHighest="2">
         <m_kWashes><color time="0" value="#B9BB84"/><color time="1" value="#C3B883"/></m_kWashes>
       </RD_Chart>

@@ -1,4 +1,4 @@
-// The whole game on a flat field of 60 x 60 around the origin, without a map logic: a test spawns units of both sides,
+// The whole game on a flat square field around the origin, without a map logic: a test spawns units of both sides,
 // lets time pass and takes pictures. The camera looks north at the origin and sees 8 to either side, 5 ahead and
 // behind.
 //
@@ -19,6 +19,7 @@
 struct BattleSetup {
   platform::Show show = platform::Show::Nothing;  // Offscreen for pictures
   uint64_t seed = 1;
+  float size = 60;  // of the field
   bool fog = false;
   bool minds = true;                           // false: units are spawned with their trees off
   std::string scenery{};                       // more objects of the scene, such as BattleRun::wall(...)
