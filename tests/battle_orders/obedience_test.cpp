@@ -14,7 +14,7 @@ using UT_Math::ComputeLineLengthXY;
 namespace {
 
 constexpr int MILITIA = 111001, BRUTE = 112001, HAWK = 114002, SAGE = 111306, GHOUL = 113102, BREAKER = 112104;
-constexpr int PITCH_THROWER = 112203, BEAR = 114104, MORTAR = 111205, BARRACKS = 200002;
+constexpr int PITCH_THROWER = 112203, BEAR = 114104, MORTAR = 111205, ROCKET_MASTER = 111208, BARRACKS = 200002;
 constexpr int STUN = 500202, SLEEP = 500203, GROUNDED = 500204, SCARE = 500205;
 constexpr auto MANUAL = LC_StateDefine::ST_SKILL_MANUL_1;
 
@@ -146,6 +146,17 @@ TEST(ObedienceAtAWall, ATroopThatIsCalledThroughAGateArrivesWhole) {
   hold(units, {9, 0, 0});
   run.wait(25);
   for (const LC_Actor_Unit* unit : units) EXPECT_GT(unit->Position().x, 5);
+}
+
+TEST_F(Obedience, WhoIsCalledBackToAFoeDoesNotGoOnWhileHisBlowCoolsDown) {
+  LC_Actor_Unit &unit = run.spawnFriend(ROCKET_MASTER), &foe = dummy(BRUTE, {3, 0, 0});
+  ASSERT_TRUE(isStruck(foe, 8));
+  OrderMove(unit, {-14, 0, 0});
+  run.wait(2);
+  OrderAttack(unit, foe);
+  const float x = unit.Position().x;
+  run.wait(4);
+  EXPECT_NEAR(unit.Position().x, x, 0.5f);
 }
 
 TEST_F(Obedience, WhoIsSentAwayAloneGetsOutOfTheTroop) {

@@ -132,7 +132,7 @@ public:
 
   // For his way, and for the blow that he waits for.
   float fairTime() const {
-    constexpr float TO_DECIDE = 10, DETOURS = 1.5f;
+    constexpr float TO_DECIDE = 8, DETOURS = 1.5f;
     const LC_Actor_Unit& kSoldier = m_kSpot.soldier();
     const float fSpeed =
       kSoldier.MoveSpeed_Walk() * static_cast<float>(kSoldier.GetUnitAttribute(UAT_MOVE_SPEED)) / 100;
@@ -185,6 +185,7 @@ std::vector<Situation> AllSituations() {
     {.kName = "with a barracks in reach", .around = BarracksInReach, .fBefore = 4},
     {.kName = "amid comrades", .around = ComradesAround},
     {.kName = "on a march", .kEarlier = &GO_FAR, .fBefore = 3},
+    {.kName = "on a march out of a fight", .around = FoeInReach, .kEarlier = &GO_FAR, .fBefore = 1},
     {.kName = "on a long march", .kEarlier = &GO_FAR, .fBefore = 10.5f},
     {.kName = "holding a place", .kEarlier = &HOLD, .fBefore = 10},
     {.kName = "using his skill", .kEarlier = &USE_SKILL, .is = UsesSkill},
@@ -272,8 +273,8 @@ private:
     m_bOver = m_fTime > LONGEST_WAIT;
     if (kSituation.is ? !kSituation.is(kSoldier) : m_fTime < kSituation.fBefore) return;
 
-    // A march goes on after a skill.
-    const bool bMarches = m_kEarlier && m_kEarlier->task() == Task::Go && !m_kEarlier->isObeyed();
+    // A march goes on after a skill, but then he stops for the foes in reach.
+    const bool bMarches = m_kEarlier && m_kEarlier->task() == Task::Go && !m_kEarlier->isObeyed() && !kSituation.around;
     m_bGoesOn = bMarches && m_kCommand.task() == Task::UseSkill;
     if (kSituation.happens && !kSituation.bOnTheWay) kSituation.happens(kSoldier);
     m_kCommand.give();
