@@ -129,6 +129,20 @@ TEST_F(Obedience, WhoStrikesTheFoeHeWasSentAtFollowsHimPastOthers) {
   }
 }
 
+TEST_F(Obedience, AMortarSetsOutForTheTappedFoeWhileItsBlowCoolsDown) {
+  constexpr auto BLOW = LC_StateDefine::ST_SKILL_1;
+  LC_Actor_Unit& mortar = run.spawnFriend(MORTAR, {-14, 0, 0});
+  dummy(BRUTE, {-10, 0, 0});
+  const LC_Actor_Unit& far = dummy(BRUTE, {10, 0, 0});
+  ASSERT_TRUE(run.within(9, [&] { return mortar.GetSkillLeftCD(BLOW) > 4 && !mortar.IsInSkill(); }));
+  const float start = mortar.Position().x;
+  OrderAttack(mortar, far);
+  run.wait(3);
+  EXPECT_GT(mortar.GetSkillLeftCD(BLOW), 0);
+  EXPECT_GT(mortar.Position().x, start + 2);
+  EXPECT_TRUE(isStruck(far, 25));
+}
+
 TEST(ObedienceAtAWall, WhoCannotGetAtHisFoeFightsTheOthers) {
   BattleRun run({.scenery = BattleRun::wall({6, 0, 0}, 2, 60)});
   LC_Actor_Unit &unit = run.spawnFriend(MILITIA), &behind = run.spawnEnemy(BRUTE, {9, 0, 0});

@@ -111,6 +111,17 @@ void OrderHold(LC_Actor_Unit& kUnit, Vec3 kPoint) {
   SendTo(kUnit, kPoint, std::make_shared<LC_AICommand_UnitHold>(kPoint));
 }
 
+// While his blow cools down he forgets where he was sent before, and comes as near as he must to strike.
+void GoWithinReach(LC_Actor_Unit& kUnit, const LC_Actor_Unit& kTarget) {
+  constexpr float WELL_WITHIN = 0.9f;
+  kUnit.Movement()->Stop();
+  const LC_Skill_Base* kBlow = kUnit.GetSkill(LC_StateDefine::ST_SKILL_1);
+  if (!kBlow || CheckUnitStateHold(kUnit.CurrentStateType())) return;
+  const Vec3 kWay = kTarget.Position() - kUnit.Position();
+  const float fTooFar = length(kWay) - WELL_WITHIN * kBlow->ReachOf(kTarget);
+  if (fTooFar > 0) kUnit.Movement()->SetTargetLocation(kUnit.Position() + normalised(kWay) * fTooFar);
+}
+
 void OrderStop(LC_Actor_Unit& kUnit, std::shared_ptr<Order> kOrder) {
   kUnit.ClearPendingSkill();
   kUnit.Movement()->Stop();
@@ -132,8 +143,7 @@ void OrderAttack(LC_Actor_Unit& kUnit, const LC_Actor_Unit& kTarget) {
   for (LC_UnitScanner_Base* kScanner : kUnit.GetUnitScannerList()) kScanner->AddManulUnit(kTarget, /*bForce*/ true);
   kUnit.ClearAICommand();
   if (kUnit.HasFighterInReach() && !kUnit.GetSkill(LC_StateDefine::ST_SKILL_1)->StrikesFoes(kTarget.MoveMode())) return;
-  // While his blow cools down he waits for it, and no longer goes where he was sent before.
-  if (!kUnit.ManulPendingAttackSkill(kTarget) && !kUnit.IsInSkill()) kUnit.Movement()->Stop();
+  if (!kUnit.ManulPendingAttackSkill(kTarget) && !kUnit.IsInSkill()) GoWithinReach(kUnit, kTarget);
 }
 
 void OrderMove(LC_Actor_Unit& kUnit, Vec3 kPoint) {
