@@ -15,7 +15,8 @@ provide() {
 
   local satisfy=(apt-get -q satisfy --no-install-recommends "$packages")
   local agreed=(-y --no-remove) removed
-  removed=$("${satisfy[@]}" --simulate | sed -n 's/^Remv \([^ ]*\).*/\1/p' | paste -sd ' ') || return
+  # Where nothing fits, the installation itself says what is missing.
+  removed=$("${satisfy[@]}" --simulate 2>/dev/null | sed -n 's/^Remv \([^ ]*\).*/\1/p' | paste -sd ' ') || true
   if [ "$removed" ]; then
     echo "They take the place of packages that you have, which would be removed: $removed"
     [ -t 0 ] || { echo "Nothing was installed: start this in a terminal, where you can agree" >&2; return 1; }

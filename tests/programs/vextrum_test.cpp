@@ -158,9 +158,11 @@ struct Unequipped : Vextrum {
   }
 };
 
-// Without a network, somebody else has to install them.
+// Without a network, somebody else has to install them, and an old release may not have them all.
 TEST_F(Unequipped, TheScriptThatStartsItNamesThePackagesThatTheMachineLacks) {
   EXPECT_THAT(playWith("exit 1"), testing::HasSubstr("pens, ink"));
+  EXPECT_THAT(playWith("[ $2 = update ] || { echo 'ink is not installable'; exit 1; }"),
+              testing::HasSubstr("ink is not installable"));
 }
 
 TEST_F(Unequipped, TheScriptThatStartsItRemovesNoPackageUnasked) {
