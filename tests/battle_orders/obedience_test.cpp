@@ -184,6 +184,23 @@ TEST_F(Obedience, WhoIsSentAwayAloneGetsOutOfTheTroop) {
   EXPECT_TRUE(run.within(15, [&] { return inTheMiddle.Position().x < -3.9f; }));
 }
 
+TEST(ObedienceAtAWall, WhoComesFromFarGetsThroughComradesWhoStandInTheGate) {
+  BattleRun run({.scenery = BattleRun::wall({0, 0, 15.7f}, 1, 30) + BattleRun::wall({0, 0, -15.7f}, 1, 30)});
+  static constexpr Vec3 GOAL{10, 0, 0};
+  const std::pair<const char*, std::function<void(LC_Actor_Unit&)>> orders[] = {
+    {"move", [](LC_Actor_Unit& unit) { OrderMove(unit, GOAL); }},
+    {"hold", [](LC_Actor_Unit& unit) { hold({&unit}, GOAL); }}};
+  for (const auto& [what, order] : orders) {
+    spawnTroop(run, 14, {-1, 0, -1.8f});
+    LC_Actor_Unit& unit = run.spawnFriend(MILITIA, {-22, 0, 0});
+    run.settle();
+    order(unit);
+    EXPECT_TRUE(run.within(50, [&] { return unit.Position().x > 6; })) << what << " " << unit.Position().x;
+    run.units().DestroyAllUnit();
+    run.frames(2);
+  }
+}
+
 TEST_F(Obedience, WhoIsCalledOutOfAFightLeavesIt) {
   std::vector<LC_Actor_Unit*> ghouls, foes;
   for (int i = 0; i < 5; ++i) ghouls.push_back(&run.spawnFriend(GHOUL, {-6, 0, 0.8f * static_cast<float>(i)}));

@@ -63,8 +63,9 @@ bool LC_AICommand_UnitMove::UpdateLogic(LC_Actor_Unit& kUnit, double fCurrentTim
       m_fSetOutTime = fCurrentTime + CHECK_INTERVAL;
       return true;
     }
-    const float fNear = kUnit.Movement()->IsHeldUp(m_fSetOutTime) ? CROWD_RADIUS : ARRIVED_DISTANCE;
-    if (DistanceFrom(m_kMoveTargetLocation, kUnit) < fNear) return false;
+    const bool bHeldUp = kUnit.Movement()->IsHeldUp(m_fSetOutTime);
+    if (DistanceFrom(m_kMoveTargetLocation, kUnit) < (bHeldUp ? CROWD_RADIUS : ARRIVED_DISTANCE)) return false;
+    if (bHeldUp) kUnit.Movement()->PushOut();
   }
   kUnit.Movement()->SetTargetLocation(m_kMoveTargetLocation);  // it may have been pushed off its way
   return true;
@@ -92,6 +93,7 @@ bool LC_AICommand_UnitHold::UpdateLogic(LC_Actor_Unit& kUnit, double fCurrentTim
     m_bHeldUp = kUnit.Movement()->IsHeldUp(m_fWayBackTime);
     const bool bNoRoom = m_bHeldUp && DistanceFrom(m_kHoldPosition, kUnit) < CROWD_RADIUS;
     if (bNoRoom) m_kHoldPosition = kUnit.Position();
+    else if (m_bHeldUp) kUnit.Movement()->PushOut();
     _walkBack(kUnit);
     if (bNoRoom || fDistance < HOLD_BACK_DISTANCE) _setStateType(ST_IDLE);
   } else if (fDistance > HOLD_STRAYED_DISTANCE) {
