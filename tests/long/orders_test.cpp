@@ -79,8 +79,7 @@ public:
 
 private:
   static constexpr float STEP = 0.5f;
-  static constexpr float BETWEEN_DECISIONS = 1 / 3.0f;
-  static constexpr float LONGEST_REST = 3 + BETWEEN_DECISIONS;
+  static constexpr float LONGEST_REST = 4;   // in a melee he may first try to get at another foe
   static constexpr float LONGEST_DELAY = 6;  // out of view, units think and step but once a second
   struct Rest {
     std::optional<Vec3> kPlace{};
