@@ -14,7 +14,8 @@ using UT_Math::ComputeLineLengthXY;
 namespace {
 
 constexpr int MILITIA = 111001, BRUTE = 112001, HAWK = 114002, SAGE = 111306, GHOUL = 113102, BREAKER = 112104;
-constexpr int PITCH_THROWER = 112203, BEAR = 114104, MORTAR = 111205, ROCKET_MASTER = 111208, BARRACKS = 200002;
+constexpr int PITCH_THROWER = 112203, BEAR = 114104, MORTAR = 111205, ROCKET_MASTER = 111208;
+constexpr int BARRACKS = 200002, COLOSSUS = 202001;
 constexpr int STUN = 500202, SLEEP = 500203, GROUNDED = 500204, SCARE = 500205;
 constexpr auto MANUAL = LC_StateDefine::ST_SKILL_MANUL_1;
 
@@ -171,6 +172,19 @@ TEST_F(Obedience, WhoIsCalledBackToAFoeDoesNotGoOnWhileHisBlowCoolsDown) {
   const float x = unit.Position().x;
   run.wait(4);
   EXPECT_NEAR(unit.Position().x, x, 0.5f);
+}
+
+TEST_F(Obedience, WhoIsSentPastOthersWalksRoundThem) {
+  for (const int type : {MILITIA, COLOSSUS}) {
+    LC_Actor_Unit& unit = run.spawnFriend(MILITIA, {-5, 0, 0});
+    const LC_Actor_Unit& inTheWay = dummy(type, {0, 0, 0});
+    run.settle();
+    OrderMove(unit, {6, 0, 0});
+    EXPECT_TRUE(run.within(10, [&] { return unit.Position().x > 4.5f; })) << type;
+    EXPECT_LT(length(inTheWay.Position()), 0.1f) << type;
+    run.units().DestroyAllUnit();
+    run.frames(2);
+  }
 }
 
 TEST_F(Obedience, WhoIsSentAwayAloneGetsOutOfTheTroop) {

@@ -45,7 +45,7 @@ void Walker::follow(const std::vector<Vec3>& points) {
   faceVelocity = true;
 }
 
-void Walker::shoveFor(float seconds) { m_shovesUntil = gameTime() + seconds; }
+void Walker::mayShoveFor(float seconds) { m_mayShoveUntil = gameTime() + seconds; }
 
 void Walker::stop() {
   dropPath();

@@ -30,7 +30,7 @@ public:
   void moveTo(Vec3 target);                      // replaces any path
   void follow(const std::vector<Vec3>& points);  // straight from point to point, without a search
   void stop();
-  void shoveFor(float seconds);  // as if it always did
+  void mayShoveFor(float seconds);  // where it finds no way round those who stand
   bool hasPath() const { return m_next < m_path.size(); }
   bool stopped() const { return m_stopped; }
   std::optional<Vec3> nextNode() const;
@@ -67,7 +67,7 @@ private:
   float m_side = 1;         // to which hand it goes round those who stand,
   double m_sideUntil = 0;   // and until when it keeps to that
   double m_slipsUntil = 0;  // until then it passes through other walkers
-  double m_shovesUntil = 0;
+  double m_mayShoveUntil = 0, m_shovesUntil = 0;
 };
 
 // The height that walkers stand on; without it, the terrain straight below.

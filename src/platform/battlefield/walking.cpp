@@ -18,7 +18,8 @@ constexpr float searchAgainAfter = 0.5f;  // seconds, when pushed off the way
 constexpr float longStep = 0.1f;          // seconds; such steps look at nobody
 constexpr float besides = 0.15f;          // a standing body so near is walked round
 constexpr float backwards = -0.7f;        // a cosine: rather than go so far back round a body, a walker waits
-constexpr float givesUpAfter = 1, slipsAfter = 2, slipsFor = 1, keepsSideFor = 0.25f;
+constexpr float shovesAfter = 0.5f, givesUpAfter = 1, slipsAfter = 2;  // seconds in which it has not got on
+constexpr float shovesFor = 1, slipsFor = 1, keepsSideFor = 0.25f;
 
 Vec2 flat(Vec3 v) { return {v.x, v.z}; }
 Vec3 onPlane(Vec3 v) { return {v.x, 0, v.z}; }
@@ -307,6 +308,8 @@ Vec3 Walking::among(Walker& walker, Vec3 place, float way, float seconds) {
     walker.m_wayLeft = left;
     walker.m_stuckFor = 0;
   }
+  if (walker.m_stuckFor >= shovesAfter && gameTime() < walker.m_mayShoveUntil)
+    walker.m_shovesUntil = gameTime() + shovesFor;
   if (walker.m_stuckFor >= givesUpAfter && body) {
     walker.dropPath();
   } else if (walker.m_stuckFor >= slipsAfter) {

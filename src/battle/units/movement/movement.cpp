@@ -181,7 +181,7 @@ void LC_Movement_NavPath::Stop() {
 
 void LC_Movement_NavPath::PushOut() {
   constexpr float THROUGH_A_LARGE_TROOP = 8;
-  m_kWalker->shoveFor(THROUGH_A_LARGE_TROOP);
+  m_kWalker->mayShoveFor(THROUGH_A_LARGE_TROOP);
 }
 
 bool LC_Movement_NavPath::NeedMoving() const { return m_kWalker->hasPath() || !m_kWalker->stopped(); }

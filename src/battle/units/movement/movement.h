@@ -36,7 +36,7 @@ public:
   virtual Vec3 NearestReachable(Vec3 /*kLocation*/) const { return m_kCurrentLocation; }  // on foot, from here
   virtual void MoveAlong(const std::vector<Vec3>& /*kPath*/) {}
   virtual void Stop();
-  virtual void PushOut() {}  // of a crowd: for a while it shoves those who stand in its way
+  virtual void PushOut() {}  // of a crowd: for a while it shoves those whom it finds no way round
   virtual bool NeedMoving() const { return false; }
   bool WasStopped() const { return m_bStopped; }                       // and not sent anywhere since
   virtual bool IsHeldUp(double /*fSentTime*/) const { return false; }  // it has not got on for a while since then
