@@ -144,6 +144,25 @@ TEST_F(Obedience, AMortarSetsOutForTheTappedFoeWhileItsBlowCoolsDown) {
   EXPECT_TRUE(isStruck(far, 25));
 }
 
+TEST_F(Obedience, NoShooterOfALargeTroopStaysBehindItsFrontRow) {
+  constexpr auto BLOW = LC_StateDefine::ST_SKILL_1;
+  std::vector<const LC_Actor_Unit*> waiting;
+  LC_Actor_Unit& foe = dummy(COLOSSUS, {10, 0, 0});
+  for (int i = 0; i < 28; ++i) {
+    LC_Actor_Unit& unit = run.spawnFriend(SAGE, Vec3(-3, 0, -2) + Vec3(i / 7, 0, i % 7) * 0.7f);
+    waiting.push_back(&unit);
+    OrderAttack(unit, foe);
+  }
+  const auto strikes = [](const LC_Actor_Unit* unit) { return unit->CurrentStateType() == BLOW; };
+  EXPECT_TRUE(run.within(25,
+                         [&] {
+                           foe.FullHP();
+                           std::erase_if(waiting, strikes);
+                           return waiting.empty();
+                         }))
+    << waiting.size();
+}
+
 TEST(ObedienceAtAWall, WhoCannotGetAtHisFoeFightsTheOthers) {
   BattleRun run({.scenery = BattleRun::wall({6, 0, 0}, 2, 60)});
   LC_Actor_Unit &unit = run.spawnFriend(MILITIA), &behind = run.spawnEnemy(BRUTE, {9, 0, 0});

@@ -232,6 +232,7 @@ void LC_UnitScanner_NearbyEnemy::UpdateScanner(double fCurrentTime) {
     _addUnit(*kPicked);
     return;
   }
+  if (kPicked) m_kOwnerUnit->Movement()->PushOut();  // held up, as a shooter behind the front row
   if (!_beginScan(fCurrentTime)) return;
 
   // On the way to a main target, only those who stand in the way count.
