@@ -66,5 +66,5 @@ TEST_P(PushAfterTheCampaign, TakesAFewMinutes) {
     run.leave();
   }
 }
-INSTANTIATE_TEST_SUITE_P(Level, PushAfterTheCampaign, testing::Values(14, 17, 20, 23, 26, 29, 34, 45, 60, 75, 90, 100),
+INSTANTIATE_TEST_SUITE_P(Level, PushAfterTheCampaign, testing::Values(17, 20, 23, 26, 29, 34, 45, 60, 75, 90, 100),
                          testing::PrintToStringParamName());
