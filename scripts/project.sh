@@ -57,8 +57,8 @@ provide_icons() {
   rm -rf "$scratch"
 }
 
-# build FOLDER TARGET... : also makes the folder; with CI=true warnings are errors in it.
-# A compiler may take 2 GB, which limits how many run at once.
+# build FOLDER TARGET... : also makes the folder. With CI=true warnings become errors in it, and stay so without it, since
+# each change would compile everything anew. A compiler may take 2 GB, which limits how many run at once.
 build() {
   local folder=$1; shift
   local memory=$(($(sed -n 's/^MemAvailable: *\([0-9]*\).*/\1/p' /proc/meminfo) / 2000000 + 1))
@@ -66,9 +66,9 @@ build() {
   local quiet=()
   [ -t 1 ] || quiet=(--quiet)
   provide_icons
-  local strict=-DVEXTRUM_STRICT:BOOL=${CI:-OFF}
-  { [ -f "$folder/build.ninja" ] && grep -q "^${strict#-D}$" "$folder/CMakeCache.txt"; } ||
-    cmake -S . -B "$folder" -G Ninja "$strict" "${options[@]}"
+  local strict=VEXTRUM_STRICT:BOOL
+  { [ -f "$folder/build.ninja" ] && grep -q "^$strict=${CI:-.*}$" "$folder/CMakeCache.txt"; } ||
+    cmake -S . -B "$folder" -G Ninja "-D$strict=${CI:-OFF}" "${options[@]}"
   echo "Building in $folder"
   ninja -C "$folder" -j "$jobs" "${quiet[@]}" "$@"
 }
