@@ -20,7 +20,7 @@ bool UI_ChoiceList::Update(std::vector<int> kIDs) {
   if (bStays) {
     Refresh(std::move(kIDs));
   } else {
-    if (m_iChosen != 0) single<UnseenChoice>().Begin();
+    if (m_iChosen != 0) single<SpendingPause>().Begin();
     m_iChosen = kIDs.empty() ? 0 : kIDs.front();
     Refill(std::move(kIDs));
   }

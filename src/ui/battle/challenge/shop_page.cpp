@@ -128,7 +128,7 @@ void UI_Page_Challenge_Shop::OnBtn_Buy() {
 void UI_Page_Challenge_Shop::OnBtn_RefreshShopContent() {
   UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_BUTTON_CLICK_1);
   LC_LogicCommand::Command_RefreshChallenge_ShopContentList();
-  single<UnseenChoice>().Begin();
+  single<SpendingPause>().Begin();
   m_kWatch.TakeChanges();  // they come in once
   _listOffers();           // at once: no drag may bring back offers that are gone,
   _refreshUI();            // and the next tap must not pay a price that was never shown

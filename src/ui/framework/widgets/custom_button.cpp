@@ -81,7 +81,7 @@ void UI_Com_CustomButton::click(PointerEvent& kEvent) {
 void UI_Com_CustomButton::frame() {
   PushButton::frame();
   m_kClicks.Update();
-  if (!m_bSpendsChoice || m_bWaits == single<UnseenChoice>().Lasts()) return;
+  if (!m_bSpends || m_bWaits == single<SpendingPause>().Lasts()) return;
   m_bWaits = !m_bWaits;
   SetButtonEnable(m_bEnable);
   if (!pressable) showState(UI_Helper::Disabled, /*bInstant*/ true);

@@ -51,13 +51,13 @@ public:
   TextEntries m_kNormalTextEntryList, m_kHighLightTextEntryList, m_kPressedTextEntryList, m_kDisabledTextEntryList;
   float m_fColorMultiplier = 1;
   float m_fLongPressTriggerTime = 1;
-  bool m_bSpendsChoice = false;  // it is off while the player has not seen what his last tap brought
+  bool m_bSpends = false;  // it is off during the SpendingPause
 
   BOOST_DESCRIBE_CLASS(UI_Com_CustomButton, (platform::PushButton),
                        (m_kNormalImageEntryList, m_kHighLightImageEntryList, m_kPressedImageEntryList,
                         m_kDisabledImageEntryList, m_kNormalTextEntryList, m_kHighLightTextEntryList,
                         m_kPressedTextEntryList, m_kDisabledTextEntryList, m_fColorMultiplier, m_fLongPressTriggerTime,
-                        m_bSpendsChoice, ButtonEnable, SetButtonEnable),
+                        m_bSpends, ButtonEnable, SetButtonEnable),
                        (), (m_OnButtonClick, m_OnDoubleClick, m_OnLongPress, m_bEnable))
 
 private:

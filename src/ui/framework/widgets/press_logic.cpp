@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr float fMostBetween = 0.5f, fForgetAfter = 1, fUnseenFor = 1;
+constexpr float fMostBetween = 0.5f, fForgetAfter = 1, fSpendingPause = 1;
 
 platform::Routine WaitAndCall(float fSeconds, std::function<void()> kThen) {
   co_await platform::seconds(fSeconds);
@@ -29,8 +29,8 @@ void ClickPair::Update() {
   if (std::abs(UT_TimeManager::ProcessTime() - m_fFirstPressTime) > fForgetAfter) Forget();
 }
 
-bool UnseenChoice::Lasts() {
-  m_bLasts = m_bLasts && UT_TimeManager::ProcessTime() < m_fBeginTime + fUnseenFor;
+bool SpendingPause::Lasts() {
+  m_bLasts = m_bLasts && UT_TimeManager::ProcessTime() < m_fBeginTime + fSpendingPause;
   return m_bLasts;
 }
 

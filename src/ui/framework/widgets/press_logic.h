@@ -1,5 +1,5 @@
-// What the press widgets share: telling a double click from two clicks, a press that lasts, and a choice that nobody
-// has seen yet.
+// What the press widgets share: telling a double click from two clicks, a press that lasts, and a pause in which
+// nothing can be spent.
 #pragma once
 
 #include "core/shared/time_manager.h"
@@ -20,10 +20,10 @@ private:
   double m_fFirstPressTime = 0, m_fSecondPressTime = 0;  // 0: none
 };
 
-// When the chosen kind has run out, its list goes on to the next by itself, and a finger that taps "Evolve" does not
-// know that yet. So the buttons that spend the choice stay dim for a second, or until the player chooses something.
-// So does a button that pays for a surprise, or a double click would pay twice.
-class UnseenChoice {  // single<UnseenChoice>()
+// A quick second tap must not spend what the player has not seen yet. When the chosen kind has run out, its list goes
+// on to the next by itself; other buttons pay for a surprise. So all that spend stay dim for a second then, or until
+// the player chooses something.
+class SpendingPause {  // single<SpendingPause>()
 public:
   void Begin() { m_fBeginTime = UT_TimeManager::ProcessTime(), m_bLasts = true; }
   void End() { m_bLasts = false; }

@@ -147,7 +147,7 @@ void UI_Page_ItemLab_Composite::OnBtn_Composite() {
   const ContentList kCost = _costList();
   if (kCost.empty()) return;
   LC_LogicCommand::Command_CompositeItem(m_iCompositeItemTypeID, kCost);
-  if (m_iCompositeItemTypeID == 0) single<UnseenChoice>().Begin();  // nobody tries the same again before he knows
+  if (m_iCompositeItemTypeID == 0) single<SpendingPause>().Begin();  // nobody tries the same again before he knows
   m_kNativeGfx_CompositeStart->play();
   RefreshFee();
 }

@@ -63,7 +63,7 @@ void UI_Page_ItemPack_ItemDetail::_refreshUI() {
 }
 
 void UI_Page_ItemPack_ItemDetail::OnBtn_SwitchItemFunc(int iItemFunc) {
-  single<UnseenChoice>().End();
+  single<SpendingPause>().End();
   _showPanel(iItemFunc);
 }
 

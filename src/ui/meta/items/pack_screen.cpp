@@ -52,7 +52,7 @@ float UI_Com_ItemPack_ItemEntry::PlayAnimation(AnimationName eAnimationName, flo
 
 void UI_Com_ItemPack_ItemEntry::OnBtn_Select() {
   UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_BUTTON_CLICK_3);
-  single<UnseenChoice>().End();
+  single<SpendingPause>().End();
   if (m_kUISys) m_kUISys->OnSelect_Item(m_iItemTypeID);
 }
 
@@ -74,7 +74,7 @@ void UI_Page_ItemPack_ItemList::Hide() {
 
 void UI_Page_ItemPack_ItemList::OnBtn_FilterItemType(int iFilterType) {
   UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_BUTTON_CLICK_2);
-  single<UnseenChoice>().End();
+  single<SpendingPause>().End();
   m_iListedItemType = ITEM_TYPES[iFilterType - FIRST_FILTER];
   m_kTopTitleText->text = ITEM_TYPE_TEXT[iFilterType - FIRST_FILTER];
   m_kWatch.Start(POLL_SECONDS).Add(LC_SemaphoreManager::ST_ASSET_ITEM_PACK_CONTENT);

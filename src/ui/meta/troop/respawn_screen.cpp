@@ -41,7 +41,7 @@ int64_t UI_Com_Respawn_UnitEntry::_count() const {
 }
 
 void UI_Com_Respawn_UnitEntry::OnBtn_Select() {
-  single<UnseenChoice>().End();
+  single<SpendingPause>().End();
   if (m_kUISys) m_kUISys->OnSelect_UnitEntry(m_iUnitTypeID);
 }
 

@@ -78,7 +78,7 @@ float Cell::PlayAnimation(AnimationName eAnimationName, float fDelay) {
 
 void Cell::OnBtn_Select() {
   UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_SELECT_1);
-  single<UnseenChoice>().End();
+  single<SpendingPause>().End();
   m_kUISys->OnSelectItem(m_iItemTypeID);
 }
 
