@@ -8,6 +8,7 @@
 #include "presentation/camera/camera.h"
 #include "ui/framework/ui_helper.h"
 #include "ui/framework/ui_manager.h"
+#include "ui/framework/widgets/tooltip.h"
 
 using namespace platform;
 
@@ -17,6 +18,7 @@ PLATFORM_CLASS(UI_Sys_UnitBubble)
 namespace {
 
 constexpr float GAP_OF_ALL = 10, GAP_OF_TYPE = 30, USUAL_LIFE = 10;  // seconds
+constexpr float ORDERS_WIDTH = 140;                                  // pixels, at the right edge
 
 double Now() { return UT_TimeManager::ProcessTime(); }
 
@@ -34,6 +36,7 @@ void UI_Com_UnitBubble_Bubble::SetData(uint32_t uiUnitID, const std::string& kCo
   m_fBubbleExistTime = fBubbleExsitTime;
   m_fBubbleStartTime = Now();
   m_bCanDeleteBubble = false;
+  _turn(false);
   _place();
   UI_Com_TalkBubble::SetData(kContent);
 }
@@ -51,7 +54,18 @@ void UI_Com_UnitBubble_Bubble::_place() {
     return;
   }
   const Camera& kCamera = *LC_WorldManager::Instance()->m_kGameCamera->m_kCameraComponent;
-  m_kRectTransform->place = kCamera.toScreen(kUnit->GetHeadPosition());
+  const Vec3 kHead = kCamera.toScreen(kUnit->GetHeadPosition());
+  m_kRectTransform->place = kHead;
+
+  // Once turned it stays so while there is room, or it would flutter at the border.
+  const float fWidth = m_kRectTransform->size().x;
+  const bool bToTheLeft = m_bIsToTheLeft ? kHead.x > fWidth : kHead.x + fWidth > interfaceSize.x - ORDERS_WIDTH;
+  if (bToTheLeft != m_bIsToTheLeft) _turn(bToTheLeft);
+}
+
+void UI_Com_UnitBubble_Bubble::_turn(bool bToTheLeft) {
+  m_bIsToTheLeft = bToTheLeft;
+  SetBubbleTail(*object().find<Picture>(), {bToTheLeft ? 1.0f : 0.0f, 0});
 }
 
 // ---- The layer

@@ -8,7 +8,8 @@
 
 #include <unordered_map>
 
-// Follows its unit on the screen, and asks to go when its time is up or the unit is dead, hidden or gone.
+// Follows its unit on the screen, and asks to go when its time is up or the unit is dead, hidden or gone. Beside the
+// orders it speaks to the left.
 class UI_Com_UnitBubble_Bubble : public UI_Com_TalkBubble {
 public:
   void SetData(uint32_t uiUnitID, const std::string& kContent, float fBubbleExsitTime);
@@ -18,11 +19,13 @@ public:
 
 private:
   void _place();
+  void _turn(bool bToTheLeft);
 
   uint32_t m_uiUnitID = 0;
   float m_fBubbleExistTime = 0;
   double m_fBubbleStartTime = 0;
   bool m_bCanDeleteBubble = false;
+  bool m_bIsToTheLeft = false;
 
   BOOST_DESCRIBE_CLASS(UI_Com_UnitBubble_Bubble, (UI_Com_TalkBubble), (), (), ())
 };

@@ -26,15 +26,8 @@ namespace {
 constexpr float FADE_SECONDS = 0.3f, POP_SECONDS = 0.2f;
 constexpr float SCREEN_MARGIN = 100;  // a bubble that would come nearer to the edge turns round
 
-struct Anchor {
-  Vec2 kPivot;
-  const char* kSprite;
-};
-constexpr std::array<Anchor, 5> ANCHORS = {{{{0, 0}, "bubble_big_bottomleft_1"},
-                                            {{0, 0}, "bubble_big_bottomleft_1"},
-                                            {{1, 0}, "bubble_big_bottomright_1"},
-                                            {{0, 1}, "bubble_big_topleft_1"},
-                                            {{1, 1}, "bubble_big_topright_1"}}};
+// By AnchorType.
+constexpr std::array<Vec2, 5> TAILS = {{{0, 0}, {0, 0}, {1, 0}, {0, 1}, {1, 1}}};
 
 // Long descriptions wrap, short ones leave the bubble a decent width.
 void FitDescript(const Label& kText) {
@@ -80,6 +73,12 @@ void InspectContent(const SceneObject& kIcon, int iVecMainType, int iVecSubType,
   kRing->Init(1, Open, UI_SpriteManager::Instance()->LoadAtlasSprite("MainUI", "icon_inspect"));
 }
 
+void SetBubbleTail(Picture& kBubble, Vec2 kCorner) {
+  rectOf(kBubble.object())->pivot = kCorner;
+  const std::string kHeight = kCorner.y > 0 ? "top" : "bottom", kSide = kCorner.x > 0 ? "right" : "left";
+  kBubble.sprite = UI_SpriteManager::Instance()->LoadAtlasSprite("MainUI", "bubble_big_" + kHeight + kSide + "_1");
+}
+
 // ---- What all share
 
 void UI_Com_TooltipBase::created() {
@@ -97,9 +96,7 @@ void UI_Com_TooltipBase::Init(Vec3 kPosition) {
 void UI_Com_TooltipBase::_setBubbleAnchor(AnchorType eAnchorType) {
   if (eAnchorType == m_eAnchorType) return;
   m_eAnchorType = eAnchorType;
-  const Anchor& kAnchor = ANCHORS[static_cast<size_t>(eAnchorType)];
-  m_kRectTransform_TooltipRoot->pivot = kAnchor.kPivot;
-  m_kImage_TooltipRoot->sprite = UI_SpriteManager::Instance()->LoadAtlasSprite("MainUI", kAnchor.kSprite);
+  SetBubbleTail(*m_kImage_TooltipRoot, TAILS[static_cast<size_t>(eAnchorType)]);
 }
 
 UI_Com_TooltipBase::AnchorType UI_Com_TooltipBase::_computeTooltipAnchor() const {

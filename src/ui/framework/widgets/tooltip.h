@@ -80,6 +80,9 @@ platform::SceneObject* TakeToolTip(std::string_view kResName);  // from the pool
 void ReturnToolTip(platform::SceneObject& kObject);
 void CloseToolTips();  // all that are open, when what they speak of goes away
 
+// Any speech bubble: it grows away from its tail, which is at this corner, such as {1, 0} for the lower right one.
+void SetBubbleTail(platform::Picture& kBubble, platform::Vec2 kCorner);
+
 // Gives the arguments to the tooltip's Init; nothing happens when the pool has no such tooltip.
 template<class ToolTip, class... Arguments> void OpenToolTip(std::string_view kResName, Arguments&&... kArguments) {
   platform::SceneObject* kObject = TakeToolTip(kResName);
