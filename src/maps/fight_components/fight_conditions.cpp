@@ -106,6 +106,10 @@ void LC_FightCondition_KillAll::UpdateCondition() {
   m_eConditionStatues = m_iLeftKillCount < 1 ? CS_SUCCESS : CS_HOLD;
 }
 
+std::string LC_FightCondition_KillAll::GetBriefDescript() const {
+  return "Elimate All Enemy" + (m_eConditionSubjectType == CST_SUBTARGET ? Yellow(", if you can") : "");
+}
+
 // ---- Destroy
 
 void LC_FightCondition_DestroyEnemyBuilding::_readCounts() {

@@ -28,9 +28,7 @@ public:
   LC_FightCondition_KillAll() : LC_FightConditionBase(CT_KILL_ALL) {}
   void InitCondition(LC_MapLogic_FightBase* kMapLogic) override;
   void UpdateCondition() override;
-  std::string GetBriefDescript() const override {
-    return m_eConditionSubjectType == CST_SUBTARGET ? "Elimate All Enemy, if you can" : "Elimate All Enemy";
-  }
+  std::string GetBriefDescript() const override;
   Numbers TextNumbers() const override { return {m_iLeftKillCount}; }
   int LeftKillCount() const { return m_iLeftKillCount; }  // -1 until the first count
 
