@@ -147,4 +147,27 @@ TEST(DeepWater, IsCrossedByFlyersThoughNobodyLooksAndDrownsThoseWhoAreBroughtDow
   EXPECT_EQ(CountDead(), 8);
 }
 
+// What stands there is not sunk, and nobody steps out of the earth.
+TEST(RebelPosts, StandOnTheGroundOfEveryLand) {
+  constexpr int DIFFICULTY = 15;
+  constexpr float DEEPEST = 0.1f;
+  const std::pair<int, int> kBuildingsOf[] = {{1, 0}, {2, 3}, {3, 1}};
+  for (const ListedBattle& kBattle : AllFields())
+    for (const auto& [iRebellion, iBuildings] : kBuildingsOf) {
+      if (kBattle.fight.kind != MT_STORY) continue;
+      SCOPED_TRACE(kBattle.name + ", rebellion " + std::to_string(iRebellion));
+      const Fight kFight = Fight::rebellion(kBattle.fight.area, iRebellion, DIFFICULTY);
+      FightRun run;
+      run.raiseTroop(kFight.strength());
+      run.enter(kFight);
+      run.closeBrief();
+      ASSERT_TRUE(run.framesUntil([&] { return !run.foes().empty(); }));
+      EXPECT_THAT(run.living({.iTagType = UTT_BUILDING}), testing::SizeIs(iBuildings));
+      for (const LC_Actor_Unit* kUnit : run.living({})) {
+        const Vec3 kPlace = kUnit->Position();
+        EXPECT_GT(kPlace.y, RD_Helper::GetTerrainHeight(kPlace.x, kPlace.z) - DEEPEST) << kPlace.x << " " << kPlace.z;
+      }
+    }
+}
+
 INSTANTIATE_TEST_SUITE_P(, Footing, testing::ValuesIn(AllFields()), [](const auto& kInfo) { return kInfo.param.name; });
