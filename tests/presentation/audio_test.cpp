@@ -172,4 +172,24 @@ TEST_F(Audio, ASingleTrackBeginsAgainWhenItHasEnded) {
   EXPECT_EQ(playing().size(), 1u);
 }
 
+// As when a screen with music of its own is closed and opened again.
+TEST_F(Audio, MusicDoesNotFallSilentThoughItsSceneIsLeftForAMoment) {
+  constexpr int SECONDS_IN_IT = 50, LONGEST_REST = 2;
+  for (const std::vector<std::string>& tracks : {std::vector<std::string>{"Track_1"}, {"Track_1", "Track_2"}}) {
+    music.m_kBGMSceneEntrieList = {{Bgm::BST_RESEARCH_UNIT, tracks, 0, ""}};
+    int silent = 0;
+    for (int second = 0; second < 600; ++second) {
+      music.SetBGMScene(second % SECONDS_IN_IT == 0 ? Bgm::BST_NONE : Bgm::BST_RESEARCH_UNIT);
+      seconds(1, 0.5f);
+      silent = playing().empty() ? silent + 1 : 0;
+      ASSERT_LE(silent, LONGEST_REST) << "of " << tracks.size() << " tracks, after " << second << " seconds";
+    }
+  }
+  music.SetBGMScene(Bgm::BST_NONE);
+  seconds(130, 0.5f);
+  ASSERT_TRUE(playing().empty());
+  music.SetBGMScene(Bgm::BST_RESEARCH_UNIT);
+  EXPECT_FALSE(playing().empty()) << "after a long absence";
+}
+
 }  // namespace

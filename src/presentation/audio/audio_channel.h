@@ -47,7 +47,7 @@ public:
   void Play2D(std::string_view kAudioName, float fVolume, int iLoop, int iMaxCount) override;
   void Stop() override;
   void SetChannelVolume(float fVolume) override;
-  bool IsPlaying() const { return m_kFadeInBGM.IsPlaying(); }
+  bool Plays(std::string_view kAudioName) const { return m_kFadeInBGM.GetPlayingAudioName() == kAudioName; }
   void ForgetLastRequest() { m_kCurrentFadeInBGMName.clear(); }
 
 private:

@@ -31,21 +31,19 @@ void AD_BGMManager::SetBGMScene(BGMSceneType eBGMSceneType) {
 }
 
 void AD_BGMManager::_play(BGMSceneEntry& kEntry, const std::vector<std::string>& kCandidates) {
-  if (kCandidates.empty()) return;
-  kEntry.m_fLastPlayBGMTime = UT_TimeManager::ProcessTime();
+  AD_AudioChannel_BGM* kMusic = AD_AudioManager::Instance()->Music();
+  if (!kMusic || kCandidates.empty()) return;
   kEntry.m_kLastPlayBGMResName = UT_Helper::RandomPick(kCandidates, platform::lookRandom());
-  AD_AudioManager::Instance()->Play2D(AD_AudioManager::ACT_BGM, kEntry.m_kLastPlayBGMResName, 1, 1, 1);
+  if (kMusic->Plays(kEntry.m_kLastPlayBGMResName)) return;  // it goes on, and so does its time
+  kEntry.m_fLastPlayBGMTime = UT_TimeManager::ProcessTime();
+  kMusic->ForgetLastRequest();  // a track that has ended may begin again
+  kMusic->Play2D(kEntry.m_kLastPlayBGMResName, 1, 1, 1);
 }
 
 void AD_BGMManager::_continue(BGMSceneEntry& kEntry) {
   std::vector<std::string> kOthers = kEntry.m_kBGMResNameList;
   std::erase(kOthers, kEntry.m_kLastPlayBGMResName);
-  if (!kOthers.empty()) return _play(kEntry, kOthers);
-  // A single track begins again, but only once it has ended.
-  AD_AudioChannel_BGM* kMusic = AD_AudioManager::Instance()->Music();
-  if (!kMusic || kMusic->IsPlaying()) return;
-  kMusic->ForgetLastRequest();
-  _play(kEntry, kEntry.m_kBGMResNameList);
+  _play(kEntry, kOthers.empty() ? kEntry.m_kBGMResNameList : kOthers);
 }
 
 void AD_BGMManager::frame() {
