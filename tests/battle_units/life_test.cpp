@@ -132,6 +132,24 @@ TEST(Fog, HidesTheBurstOfAFallingBoss) {
   EXPECT_EQ(RD_GfxManager::Instance()->Count(), iEffects + 2) << "the burst and the last word";
 }
 
+TEST(Fog, LiftsFromTheFallenAsTheyLie) {
+  for (const int iType : {COLOSSUS, BARRACKS}) {
+    BattleRun run({.fog = true, .minds = false});
+    LC_Actor_Unit& kScout = run.spawnFriend(MILITIA, {-6, 0, 0});
+    LC_Actor_Unit &kSeen = run.spawnEnemy(iType, {-4, 0, 0}), &kUnseen = run.spawnEnemy(iType, {6, 0, 0});
+    run.settle();
+    const auto AnglesOf = [](const LC_Actor_Unit& kUnit) {
+      return platform::childByPath(kUnit.GetVisibleData()->object().children(), "Stand/Body")->rotation().angles();
+    };
+    for (LC_Actor_Unit* kUnit : {&kSeen, &kUnseen}) kUnit->SetHP(0);
+    run.settle();
+    kScout.Movement()->SetCurrentLocation({4, 0, 0});
+    ASSERT_TRUE(run.within(2, [&] { return kUnseen.GetAvatar()->IsVisible(); })) << iType;
+    run.frames(1);
+    EXPECT_LT(platform::distance(AnglesOf(kUnseen), AnglesOf(kSeen)), 1) << iType;
+  }
+}
+
 TEST(Fog, IsNotMissedOnAFieldWithoutIt) {
   BattleRun run;
   LC_Actor_Unit& kScout = run.spawnFriend(MILITIA);

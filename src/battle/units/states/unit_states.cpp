@@ -27,6 +27,7 @@ namespace {
 constexpr float STANDING_DRAG = 1000, SLIDING_DRAG = 0.2f;
 constexpr float SLOWED_DOWN_SPEED = 0.5f;
 constexpr float PUNCH_BACK_TIME = 0.2f;
+constexpr float AT_ONCE = 1000;  // a speed at which any animation is over in its first frame
 constexpr bool FORCED = true, UNFORCED = false;
 }  // namespace
 
@@ -172,10 +173,13 @@ void LC_State_UnitDead::StateStart(LC_StateMachine_Base&, double, float) {
   kMovement.FixTerrainHeight(0);
   kMovement.Stop();
 
-  RD_VisibleBase* kLook = _look();
+  // Whoever falls in the fog lies there when he is found.
+  RD_VisibleBase* kLook = m_kActor->GetVisibleData();
   if (!kLook) return;
+  _flip(*kLook);
   kLook->m_kAnimationPlayConfig.m_bPlayLoop = false;
-  _flipAndPlay(*kLook, AnimationName::DEAD_1);
+  kLook->m_kAnimationPlayConfig.m_fPlaySpeed = _look() ? 1 : AT_ONCE;
+  kLook->PlayAnimation(AnimationName::DEAD_1, FORCED);
 }
 
 // ---- A flyer on the ground
