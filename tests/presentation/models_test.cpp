@@ -318,13 +318,17 @@ TEST(HPBar, FillsItsSlotsInTheColourOfItsSide) {
   }
 
   bar.m_iShowSlotCount = 8;  // more than it has
-  const std::pair<float, std::vector<float>> fills[] = {{0.5f, {1, 1, 0.5f, 0, 0}},
-                                                        {1, {1, 1, 1, 1, 1}},
-                                                        {0, {0, 0, 0, 0, 0}}};
-  for (const auto& [share, scales] : fills) {
+  const std::tuple<float, std::vector<float>, bool> fills[] = {{0.5f, {1, 1, 0.5f, 0, 0}, false},
+                                                               {0.4f, {1, 1, 0, 0, 0}, true},
+                                                               {1, {1, 1, 1, 1, 1}, false},
+                                                               {0, {0, 0, 0, 0, 0}, true}};
+  for (const auto& [share, scales, badlyHurt] : fills) {
     bar.SetHPPercent(share);
-    for (size_t i = 0; i < scales.size(); ++i)
+    EXPECT_EQ(bar.m_kNode_BadlyHurt->on(), badlyHurt) << share;
+    for (size_t i = 0; i < scales.size(); ++i) {
       EXPECT_EQ(bar.m_kRenders_Slot[i]->object().scale().y, scales[i]) << share;
+      EXPECT_EQ(bar.m_kRenders_Slot[i]->group > 0, badlyHurt) << share;
+    }
   }
 }
 

@@ -10,6 +10,11 @@ using namespace LC_Helper;
 
 PLATFORM_CLASS(RD_UnitHPBar)
 
+namespace {
+constexpr float BADLY_HURT = 0.4f;  // two slots of five
+constexpr int AMONG_ALL_BARS = 0, ABOVE_ALL_BARS = 1;
+}  // namespace
+
 void RD_UnitHPBar::Init(FactionType eFactionType, UnitTagType eUnitTagType) {
   m_eFactionType = eFactionType;
   m_eUnitTagType = eUnitTagType;
@@ -38,10 +43,14 @@ void RD_UnitHPBar::SetHPPercent(float fHPPercent) {
   m_fHPPercent = fHPPercent;
   const auto kSlots = _shownSlots();
   const float fFilledSlots = fHPPercent * static_cast<float>(kSlots.size());
+  const bool bBadlyHurt = fHPPercent <= BADLY_HURT;
   for (size_t i = 0; i < kSlots.size(); ++i) {
+    if (!kSlots[i]) continue;
     const float fFill = clamp01(fFilledSlots - static_cast<float>(i));
-    if (kSlots[i]) kSlots[i]->object().setScale({fFill, fFill, fFill});
+    kSlots[i]->object().setScale({fFill, fFill, fFill});
+    kSlots[i]->group = bBadlyHurt ? ABOVE_ALL_BARS : AMONG_ALL_BARS;
   }
+  if (m_kNode_BadlyHurt) m_kNode_BadlyHurt->switchTo(bBadlyHurt);
 }
 
 void RD_UnitHPBar::SetVisible(bool bVisible) {
