@@ -8,6 +8,7 @@
 #include "harness/random_finger.h"
 #include "maps/fight/challenges.h"
 #include "platform/ground/objects/ancestry.h"
+#include "platform/picture/target.h"
 #include "platform/widgets/controls.h"
 #include "platform/widgets/pointer.h"
 #include "playerdata/rules/economy.h"
@@ -131,6 +132,24 @@ TEST(PushField, PaysForTheEnemysStoneButNotForGivingUp) {
     if (iReward > 0) run.look("challenge_push_won");
     run.leave();
   }
+}
+
+TEST(PushField, NothingShowsThroughATagThatCostsTooMuch) {
+  constexpr float EDGE = 8;
+  FightRun run(Show::Offscreen);
+  run.raiseTroop(9000);
+  run.enter(Fight::push(1));
+  run.closeBrief();
+  std::vector<Image> kTags;
+  for (const Vec2 kPlace : {Vec2{0, 0}, {-12, 12}}) {  // over the river, and over the road
+    dynamic_cast<LC_MapLogic_Challenge_Push&>(run.logic()).SetMoney(0);
+    run.lookAt(kPlace, "challenge_push_poor");
+    const SceneObject& kPanel = run.screen<UI_Sys_FightTroop>(UI_SYSTEM_FIGHTTROOP)->object();
+    const auto kTag = kPanel.findBelow<UI_Com_FightTroop_TroopTag_ChallengePush>().at(2);
+    const Rect kArea = rectOf(kTag->object())->screenRect();
+    kTags.push_back(capture({kArea.x + EDGE, kArea.y + EDGE, kArea.width - 2 * EDGE, kArea.height - 2 * EDGE}));
+  }
+  EXPECT_TRUE(kTags[0].pixels == kTags[1].pixels);
 }
 
 TEST(EndlessField, SendsEachLevelsWholeArmyWithTheRacesInTurn) {
