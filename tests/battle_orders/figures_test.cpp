@@ -1,5 +1,5 @@
-// Whoever taps the middle of a foe's figure means that foe, though only the ground under the finger counts for those
-// who stand on it. A flyer is also meant by the disc on the ground below him.
+// Whoever taps a foe's figure means that foe, though the ground under the finger lies behind him. A flyer is also meant
+// by the disc on the ground below him.
 #include "battle/units/input/unit_selector.h"
 #include "battle/units/movement/movement.h"
 #include "battle/units/orders/unit_orders.h"
@@ -16,17 +16,24 @@ namespace {
 
 constexpr int MILITIA = 111001, SLINGER = 111002, HAWK = 114002;
 
-Vec3 MiddleOfFigure(const LC_Actor_Unit& kUnit) {
+constexpr float MIDDLE = 0.5f, HEAD = 0.8f;  // of a figure's height
+
+Vec3 OnFigure(const LC_Actor_Unit& kUnit, float fHeight) {
   const Card& kCard = *kUnit.object().findBelow<OutlineMarker>().front()->object().find<Card>();
-  return kCard.object().worldMatrix().point({0, kCard.size.y * (0.5f - kCard.pivot.y), 0});
+  return kCard.object().worldMatrix().point({0, kCard.size.y * (fHeight - kCard.pivot.y), 0});
 }
+Vec3 MiddleOfFigure(const LC_Actor_Unit& kUnit) { return OnFigure(kUnit, MIDDLE); }
+Vec3 HeadOf(const LC_Actor_Unit& kUnit) { return OnFigure(kUnit, HEAD); }
 
 Vec3 GroundBelow(const LC_Actor_Unit& kUnit) { return {kUnit.Position().x, 0, kUnit.Position().z}; }
 
 // Whom the slinger is sent at by a tap there; none, when it is an order to walk.
-const LC_Actor_Unit* Tap(BattleRun& run, LC_Actor_Unit& kSlinger, Vec3 kPlace) {
+const LC_Actor_Unit* Tap(
+  BattleRun& run, LC_Actor_Unit& kSlinger, Vec3 kPlace, const std::function<void()>& beforeRelease = [] {}) {
   for (LC_Actor_Unit* kUnit : run.units().GetAllUnits()) kUnit->FullHP();
-  run.finger.tap(Finger::over(kPlace));
+  run.finger.press(Finger::over(kPlace));
+  beforeRelease();
+  run.finger.lift();
   run.wait(1);  // or the next one would be a double tap
   if (dynamic_cast<LC_AICommand_UnitMove*>(kSlinger.GetAICommand())) return nullptr;
   kSlinger.UpdateUnitScanner(BattleRun::now());
@@ -39,9 +46,9 @@ const LC_Actor_Unit* Tap(BattleRun& run, LC_Actor_Unit& kSlinger, Vec3 kPlace) {
 }  // namespace
 
 // Each seed finds other figures in the midst of a hop.
-struct ATapOnTheMiddleOfAFigure : testing::TestWithParam<uint64_t> {};
+struct ATapOnAFigure : testing::TestWithParam<uint64_t> {};
 
-TEST_P(ATapOnTheMiddleOfAFigure, MeansEachFoeOnTheGround) {
+TEST_P(ATapOnAFigure, MeansEachFoeOnTheGround) {
   constexpr float SPACING = 4;
   BattleRun run{{.seed = GetParam(), .minds = false}};
   std::vector<LC_Actor_Unit*> kFoes;
@@ -57,13 +64,61 @@ TEST_P(ATapOnTheMiddleOfAFigure, MeansEachFoeOnTheGround) {
   for (const LC_Actor_Unit* kFoe : kFoes) {
     if (kFoe->MoveMode() == UMM_AIR) continue;
     run.aimCamera(kFoe->Position(), 35);
-    run.wait(0.5f);
-    run.finger.tap(Finger::over(MiddleOfFigure(*kFoe)));
-    run.frames(2);
-    EXPECT_FALSE(dynamic_cast<LC_AICommand_UnitMove*>(kSlinger.GetAICommand())) << kFoe->m_iUnitTypeID;
+    for (const float fHeight : {MIDDLE, HEAD}) {
+      run.wait(0.5f);  // or the next one would be a double tap
+      run.finger.tap(Finger::over(OnFigure(*kFoe, fHeight)));
+      run.frames(2);
+      EXPECT_FALSE(dynamic_cast<LC_AICommand_UnitMove*>(kSlinger.GetAICommand()))
+        << kFoe->m_iUnitTypeID << " at " << fHeight;
+    }
   }
 }
-INSTANTIATE_TEST_SUITE_P(Seed, ATapOnTheMiddleOfAFigure, testing::Range<uint64_t>(1, 7));
+INSTANTIATE_TEST_SUITE_P(Seed, ATapOnAFigure, testing::Range<uint64_t>(1, 7));
+
+TEST(ATapInACrowd, MeansWhomThePlayerSeesThere) {
+  BattleRun run{{.minds = false}};
+  LC_Actor_Unit& kSlinger = run.spawnFriend(SLINGER, {4, 0, 0});
+  LC_UnitSelector::Instance()->AddSelectUnit(&kSlinger);
+  const LC_Actor_Unit &kFirst = run.spawnEnemy(MILITIA), &kSecond = run.spawnEnemy(MILITIA, {0, 0, 0.75f});
+  const LC_Actor_Unit& kComrade = run.spawnFriend(MILITIA, {0, 0, -0.7f});
+  run.settle();
+  for (const float fDistance : {14.0f, 44.0f}) {
+    SCOPED_TRACE(fDistance);
+    run.aimCamera({}, fDistance);
+    run.wait(0.5f);
+    EXPECT_EQ(Tap(run, kSlinger, HeadOf(kFirst)), &kFirst) << "who hides the other's feet";
+    EXPECT_EQ(Tap(run, kSlinger, HeadOf(kSecond)), &kSecond);
+    EXPECT_EQ(Tap(run, kSlinger, MiddleOfFigure(kSecond)), &kSecond);
+    for (const Vec3 kGround : {kComrade.Position(), Vec3{0.8f, 0, 0}, Vec3{-0.8f, 0, 0.5f}, Vec3{0, 0, 1.7f}})
+      EXPECT_EQ(Tap(run, kSlinger, kGround), nullptr) << "to walk to " << kGround.x << " " << kGround.z;
+  }
+}
+
+TEST(ATapOnAFoeWhoRuns, MeansHimOnWhomTheFingerCameDown) {
+  BattleRun run{{.minds = false}};
+  LC_Actor_Unit& kSlinger = run.spawnFriend(SLINGER, {0, 0, -3});
+  LC_UnitSelector::Instance()->AddSelectUnit(&kSlinger);
+  LC_Actor_Unit &kRunner = run.spawnEnemy(MILITIA), &kOther = run.spawnEnemy(MILITIA, {-3, 0, 0});
+  run.settle();
+  const auto runsOn = [&] { kRunner.Movement()->SetCurrentLocation({2, 0, 0}); };
+  EXPECT_EQ(Tap(run, kSlinger, {}, runsOn), &kRunner);
+  EXPECT_EQ(Tap(run, kSlinger, {}), nullptr) << "now he is known to be elsewhere";
+
+  const auto givesWay = [&] {
+    kRunner.Movement()->SetCurrentLocation({2, 0, 0});
+    kOther.Movement()->SetCurrentLocation({});
+  };
+  kRunner.Movement()->SetCurrentLocation({});
+  run.frames(2);
+  EXPECT_EQ(Tap(run, kSlinger, {}, givesWay), &kRunner);
+
+  // Whoever is taken from the pool in his place is somebody else.
+  const auto isReplaced = [&] {
+    run.units().DestroyUnit(kOther.m_uiID);
+    EXPECT_EQ(&run.spawnEnemy(MILITIA, {-3, 0, 0}), &kOther);
+  };
+  EXPECT_EQ(Tap(run, kSlinger, {}, isReplaced), nullptr);
+}
 
 TEST(ATapOnAFlyer, MeansHimByHisFigureHisFeetAndTheGroundBelow) {
   BattleRun run{{.minds = false}};

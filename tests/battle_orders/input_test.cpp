@@ -145,11 +145,14 @@ TEST(OrdersInTheMist, ATapOnAHiddenFoeOnlySendsThere) {
   const LC_Actor_Unit& foe = run.spawnEnemy(MILITIA, {6, 0, 0});
   run.wait(3);
   LC_UnitSelector::Instance()->AddSelectUnit(&unit);
-  const Vec3 point = mainCamera()->toScreen(foe.Position());
-  run.finger.tap(Vec2{point.x, point.y});
-  run.frames(2);
-  EXPECT_TRUE(dynamic_cast<LC_AICommand_UnitMove*>(unit.GetAICommand()));
-  EXPECT_FALSE(unit.IsPendingSkill(LC_StateDefine::ST_SKILL_1));
+  for (const Vec3 place : {foe.Position(), foe.GetHeadPosition()}) {
+    unit.ClearAICommand();
+    run.finger.tap(Finger::over(place));
+    run.frames(2);
+    EXPECT_TRUE(dynamic_cast<LC_AICommand_UnitMove*>(unit.GetAICommand()));
+    EXPECT_FALSE(unit.IsPendingSkill(LC_StateDefine::ST_SKILL_1));
+    run.wait(0.5f);  // or the next one would be a double tap
+  }
 }
 
 TEST_F(Orders, WithNobodyChosenEveryDragThatBeginsOnTheFieldMovesTheView) {

@@ -17,13 +17,15 @@ using namespace platform;
 // the others on: taps and long presses to the selector, the rest to the game camera. The hero's executor covers the
 // whole screen, so taps and the wheel on it count too, and while it shows, all drags.
 //
-// A tap waits for the next frame, so that a double tap can take it back.
+// A tap waits for the next frame, so that a double tap can take it back. It still means the foe on whom the finger came
+// down.
 class LC_GestureDispatcher : public Component, public GestureListener {
 public:
   void switchedOn() override;
   void switchedOff() override;
   void frame() override;
 
+  void press(Vec2 kPosition) override;
   void tap(Vec2 kPosition) override;
   void doubleTap(Vec2 kPosition) override;
   void longPress(Vec2 kPosition) override;
@@ -37,6 +39,7 @@ public:
 private:
   struct WaitingTap {
     Vec2 m_kPosition;
+    std::vector<uint32_t> m_kPressedEnemyIDs;
     bool m_bForExecutor = false;
     bool m_bOfThisFrame = true;
   };
@@ -44,6 +47,7 @@ private:
   void _deliverTap();
 
   bool m_bIsLongPressed = false, m_bIsDraging = false;
+  std::vector<uint32_t> m_kPressedEnemyIDs;  // of the last press on the field
   std::optional<WaitingTap> m_kLastSingleTapGesture;
   double m_fLastLongPressTime = 0;  // when it ended
 
@@ -97,15 +101,21 @@ void LC_GestureDispatcher::frame() {
   if (UT_TimeManager::ProcessTime() > m_fLastLongPressTime + QUIET_AFTER_LONG_PRESS) _deliverTap();
 }
 
+void LC_GestureDispatcher::press(Vec2 kPosition) {
+  m_kPressedEnemyIDs.clear();
+  if (!widgetAt(kPosition)) m_kPressedEnemyIDs = m_kUnitSelector->EnemiesUnder(kPosition);
+}
+
 void LC_GestureDispatcher::tap(Vec2 kPosition) {
   m_kLastSingleTapGesture.reset();
-  if (FieldCanBeTapped(kPosition)) m_kLastSingleTapGesture = WaitingTap{kPosition, ShownExecutor() != nullptr};
+  if (!FieldCanBeTapped(kPosition)) return;
+  m_kLastSingleTapGesture = WaitingTap{kPosition, m_kPressedEnemyIDs, ShownExecutor() != nullptr};
 }
 
 // When the executor has gone meanwhile, it was this very tap that pressed its Cancel.
 void LC_GestureDispatcher::_deliverTap() {
   const WaitingTap kTap = *std::exchange(m_kLastSingleTapGesture, std::nullopt);
-  if (!kTap.m_bForExecutor || ShownExecutor()) m_kUnitSelector->OnTapGesture(kTap.m_kPosition);
+  if (!kTap.m_bForExecutor || ShownExecutor()) m_kUnitSelector->OnTapGesture(kTap.m_kPosition, kTap.m_kPressedEnemyIDs);
 }
 
 void LC_GestureDispatcher::doubleTap(Vec2 kPosition) {

@@ -85,7 +85,9 @@ public:
   void SetFollowSelectionCenter(bool bIgnored);  // toggles
 
   // Touches, in pixels of the screen, and the orders that they give (unit_selector_orders.cpp)
-  void OnTapGesture(platform::Vec2 kScreenPosition);
+  std::vector<uint32_t> EnemiesUnder(platform::Vec2 kScreenPosition) const;  // those whom a tap there attacks
+  // Who was under the finger when it came down is meant, though he has run on since.
+  void OnTapGesture(platform::Vec2 kScreenPosition, const std::vector<uint32_t>& kPressedEnemyIDs = {});
   void OnDoubleTapGesture(platform::Vec2 kScreenPosition);
   void StartHoldUnits(platform::Vec2 kScreenPosition);
   void OnDragGesture(platform::Vec2 kScreenPosition);
@@ -120,7 +122,7 @@ private:
   void _updateSelectionCenter();
 
   void _castHeroSkill();
-  bool _pickEnemy(platform::Vec2 kScreenPosition, platform::Vec3 kPoint);
+  bool _pickEnemy(platform::Vec2 kScreenPosition, platform::Vec3 kPoint, const std::vector<uint32_t>& kPressedEnemyIDs);
   void _pickTerrainOrSkillTarget(platform::Vec3 kPoint);
   void _removeHoldMarker();
 

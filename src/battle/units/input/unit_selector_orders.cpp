@@ -6,6 +6,7 @@
 #include "battle/units/input/tap_orders.h"
 #include "battle/units/movement/movement.h"
 #include "battle/units/orders/unit_orders.h"
+#include "battle/units/registry/unit_registry.h"
 #include "battle/units/scanning/scanners.h"
 #include "core/helpers/lists.h"
 #include "online/services/report_manager.h"
@@ -76,19 +77,30 @@ std::vector<LC_Actor_Unit*> FlyingEnemiesAt(Vec3 kPoint) {
   return kEnemies;
 }
 
-// The tapped ground tells who is meant, but a flyer is drawn far from the ground below him. Right under the finger he
-// hides whoever stands behind him. Else a tap beside his figure, or on the disc below him, means him when it can mean
-// nobody on the ground.
+// None when the ground, or somebody else, is drawn before him.
+LC_Actor_Unit* ShownEnemyTouched(Vec2 kScreenPosition, float fWayToGround) {
+  const std::optional<Hit> kHit = RayFromScreen(kScreenPosition, RD_Helper::SL_UNITS);
+  auto* kUnit = kHit && kHit->distance < fWayToGround ? kHit->object->find<LC_Actor_Unit>() : nullptr;
+  return IsShownEnemy(kUnit) ? kUnit : nullptr;
+}
+
+// The tapped ground tells who is meant, but a head is drawn before the ground behind it, and a flyer far from the
+// ground below him. Right under the finger both hide whoever stands behind them. Else a tap beside a flyer's figure, or
+// on the disc below him, means him when it can mean nobody on the ground.
 std::vector<LC_Actor_Unit*> EnemiesMeantBy(Vec2 kScreenPosition, Vec3 kPoint) {
   const Vec3 kToCamera = mainCamera()->object().worldPosition() - kPoint;
-  const std::optional<Hit> kHit = RayFromScreen(kScreenPosition, RD_Helper::SL_UNITS);
-  if (kHit && kHit->distance < length(kToCamera)) {
-    auto* kUnit = kHit->object->find<LC_Actor_Unit>();
-    if (IsShownEnemy(kUnit) && kUnit->MoveMode() == UMM_AIR) return {kUnit};
-  }
   std::vector<LC_Actor_Unit*> kEnemies = LivingEnemiesAt(kPoint);
+  LC_Actor_Unit* kTouched = ShownEnemyTouched(kScreenPosition, length(kToCamera));
+  if (kTouched && !std::ranges::count(kEnemies, kTouched)) return {kTouched};
   if (kEnemies.empty()) kEnemies = FlyingEnemiesAt(kPoint + kToCamera * (LC_Movement_Base::FLY_HEIGHT / kToCamera.y));
   if (kEnemies.empty()) kEnemies = FlyingEnemiesAt(kPoint + Vec3{0, LC_Movement_Base::FLY_HEIGHT, 0});
+  return kEnemies;
+}
+
+std::vector<LC_Actor_Unit*> ShownEnemiesOf(const std::vector<uint32_t>& kUnitIDs) {
+  std::vector<LC_Actor_Unit*> kEnemies;
+  for (uint32_t uiUnitID : kUnitIDs)
+    if (LC_Actor_Unit* kUnit = FindLivingUnit(uiUnitID); IsShownEnemy(kUnit)) kEnemies.push_back(kUnit);
   return kEnemies;
 }
 
@@ -158,7 +170,15 @@ std::optional<Vec3> LC_UnitSelector::_terrainAt(Vec2 kScreenPosition) {
 
 // ---- Taps
 
-void LC_UnitSelector::OnTapGesture(Vec2 kScreenPosition) {
+std::vector<uint32_t> LC_UnitSelector::EnemiesUnder(Vec2 kScreenPosition) const {
+  const std::optional<Vec3> kPoint = HaveSelectUnit() ? _terrainAt(kScreenPosition) : std::nullopt;
+  if (!kPoint) return {};
+  std::vector<uint32_t> kUnitIDs;
+  for (const LC_Actor_Unit* kEnemy : EnemiesMeantBy(kScreenPosition, *kPoint)) kUnitIDs.push_back(kEnemy->m_uiID);
+  return kUnitIDs;
+}
+
+void LC_UnitSelector::OnTapGesture(Vec2 kScreenPosition, const std::vector<uint32_t>& kPressedEnemyIDs) {
   PlayEffectSound("UE_PickTerrain", MOST_TAP_SOUNDS);
   if (!HaveSelectUnit() && !m_kHeroSkillEntry.WaitSkillLocation()) return;
   const std::optional<Vec3> kPoint = _terrainAt(kScreenPosition);
@@ -170,7 +190,7 @@ void LC_UnitSelector::OnTapGesture(Vec2 kScreenPosition) {
     return _castHeroSkill();
   }
   if (kExecutor && kExecutor->IsVisible()) return;
-  if (!m_kUnitManulSkillEntry.Valide() && _pickEnemy(kScreenPosition, *kPoint)) return;
+  if (!m_kUnitManulSkillEntry.Valide() && _pickEnemy(kScreenPosition, *kPoint, kPressedEnemyIDs)) return;
   _pickTerrainOrSkillTarget(*kPoint);
 }
 
@@ -188,8 +208,9 @@ void LC_UnitSelector::_castHeroSkill() {
 }
 
 // False when no enemy is meant, or nobody is there to attack him.
-bool LC_UnitSelector::_pickEnemy(Vec2 kScreenPosition, Vec3 kPoint) {
-  const std::vector<LC_Actor_Unit*> kEnemies = EnemiesMeantBy(kScreenPosition, kPoint);
+bool LC_UnitSelector::_pickEnemy(Vec2 kScreenPosition, Vec3 kPoint, const std::vector<uint32_t>& kPressedEnemyIDs) {
+  std::vector<LC_Actor_Unit*> kEnemies = ShownEnemiesOf(kPressedEnemyIDs);
+  if (kEnemies.empty()) kEnemies = EnemiesMeantBy(kScreenPosition, kPoint);
   if (kEnemies.empty()) return false;
   for (LC_Actor_Unit* kEnemy : kEnemies)
     RD_Helper::PlaySkeletonTintAnim_1Time(kEnemy->GetVisibleData(), FLASH_OF_TARGET, 0.8f);

@@ -83,6 +83,7 @@ void Gestures::oneFinger(const Touch& touch) {
     m_start = m_last = touch.position;
     m_downFor = 0;
     m_pressed = m_dragging = false;
+    tell([&](GestureListener& l) { l.press(touch.position); });
     return;
   }
   m_downFor += realFrameTime();

@@ -22,6 +22,7 @@ public:
   GestureListener& operator=(const GestureListener&) = delete;
   virtual ~GestureListener();  // stops listening
 
+  virtual void press(Vec2 /*position*/) {}      // one finger comes down, whatever follows
   virtual void tap(Vec2 /*position*/) {}        // at once, also for the first tap of two
   virtual void doubleTap(Vec2 /*position*/) {}  // after the second tap, in the same frame
   virtual void longPress(Vec2 /*position*/) {}  // while the finger is still down
