@@ -77,6 +77,21 @@ TEST(TroopPanel, TagsAndCommandsSelectExactlyTheirLivingUnits) {
   EXPECT_FLOAT_EQ(panel.PlayAnimation(AnimationName::UI_MINIMIZE, 1), 0.2f * 3 + 0.1f);
 }
 
+TEST(TroopPanel, AnOrderOnTheHeelsOfAChoiceIsForThoseJustChosen) {
+  PanelsRun run;
+  const std::vector chosen{run.enlist(MILITIA, 1, 1)[0], run.enlist(SLINGER, 1, 1)[0]};
+  auto& panel = run.show<UI_Sys_FightTroop>(UI_SYSTEM_FIGHTTROOP);
+  for (int i = 0; i < 10; ++i) {  // at every point of a poll
+    run.wait(1 + 0.02f * static_cast<float>(i));
+    for (LC_Actor_Unit* unit : chosen) unit->ClearAICommand();
+    run.finger.tap(tagsOf(panel)[i % 2]->object());
+    run.finger.tap(Finger::over({3, 0, 0}));
+    run.frames(2);
+    EXPECT_TRUE(chosen[i % 2]->GetAICommand()) << i;
+    EXPECT_FALSE(chosen[1 - i % 2]->GetAICommand()) << i;
+  }
+}
+
 TEST(TroopPanel, TheTroopAnswersWhenItIsChosenSentAndToldToHold) {
   PanelsRun run;
   run.enlist(MILITIA, 3, 3);

@@ -78,13 +78,10 @@ float UI_Sys_FightTroop::PlayAnimation(AnimationName eAnimationName, float fDela
 }
 
 void UI_Sys_FightTroop::frame() {
+  if (m_kSemaphore_UnitTag.Check()) _selectAtOnce();
   if (!m_kTimer_Update.IsExpire()) return;
   LC_UnitSelector* kSelector = LC_UnitSelector::Instance();
   if (m_kSemaphore_RecruitInFight.Check() && kSelector) _rebuildUnitSelection();
-  if (m_kSemaphore_UnitTag.Check() && kSelector) {
-    _rebuildUnitSelection();
-    kSelector->PlayAllUnitSelectAudio();
-  }
   if (m_kSemaphore_UnitFocusCenter.Check() && kSelector) kSelector->FocusSelectionCenter();
   UI_Helper::SetActive(m_kNode_AimHint, kSelector && kSelector->m_kUnitManulSkillEntry.Valide());
   if (m_kSemaphore_TroopRecordContent.Check()) {
@@ -92,6 +89,14 @@ void UI_Sys_FightTroop::frame() {
     if (m_kPage_DefaultTroopList->IsVisible()) m_kPage_DefaultTroopList->RefreshUI();
     if (m_kPage_ChallengePushTroopList->IsVisible()) m_kPage_ChallengePushTroopList->RefreshUI();
   }
+}
+
+// The next order may follow on the heels of the choice.
+void UI_Sys_FightTroop::_selectAtOnce() {
+  LC_UnitSelector* kSelector = LC_UnitSelector::Instance();
+  if (!kSelector) return;
+  _rebuildUnitSelection();
+  kSelector->PlayAllUnitSelectAudio();
 }
 
 void UI_Sys_FightTroop::_fillCanSelectList() {

@@ -48,6 +48,7 @@ public:
 private:
   void _tidyUp() override;
   void _fillCanSelectList();
+  void _selectAtOnce();
   void _rebuildUnitSelection();
 
   std::vector<int> m_kCanSelectTroopUnitTypeIDList;
