@@ -19,7 +19,7 @@ using Tag = UI_Com_FightTroop_TroopTag_Default;
 
 namespace {
 
-constexpr int MILITIA = 111001, SLINGER = 111002, BREAKER = 112104;
+constexpr int MILITIA = 111001, SLINGER = 111002, BREAKER = 112104, MORTAR = 111205;
 
 template<class T = Tag> std::vector<T*> tagsOf(UI_Sys_FightTroop& panel) { return panel.object().findBelow<T>(); }
 SceneObject& command(PanelsRun& run, const std::string& path) { return *run.find("m_kPage_Command/m_kUINode/" + path); }
@@ -90,6 +90,27 @@ TEST(TroopPanel, AnOrderOnTheHeelsOfAChoiceIsForThoseJustChosen) {
     EXPECT_TRUE(chosen[i % 2]->GetAICommand()) << i;
     EXPECT_FALSE(chosen[1 - i % 2]->GetAICommand()) << i;
   }
+}
+
+// As in the endless challenge, where a new type comes for one that has died out.
+TEST(TroopPanel, WhoeverStepsInWhileAllAreChosenIsChosenToo) {
+  PanelsRun run;
+  const auto stepsInChosen = [&](int type) {
+    const LC_Actor_Unit& unit = *run.enlist(type, 1, 1)[0];
+    run.logic->SetTroopRecordStateType(type, LC_TroopRecordEntry::ST_ACTIVE);
+    run.wait(0.5f);
+    return run.selector.IsSelectUnit(unit.m_uiID);
+  };
+  run.enlist(MILITIA, 1, 1);
+  auto& panel = run.show<UI_Sys_FightTroop>(UI_SYSTEM_FIGHTTROOP);
+  EXPECT_FALSE(stepsInChosen(SLINGER)) << "nobody was chosen";
+  run.tap(command(run, "m_kNode_SelectAll"));
+  run.logic->SetTroopRecordStateType(MILITIA, LC_TroopRecordEntry::ST_END);
+  EXPECT_TRUE(stepsInChosen(BREAKER));
+
+  panel.RemoveSelectTroop(SLINGER);
+  EXPECT_FALSE(stepsInChosen(MORTAR)) << "one tag is switched off";
+  EXPECT_TRUE(panel.IsSelectTroop(BREAKER));
 }
 
 TEST(TroopPanel, TheTroopAnswersWhenItIsChosenSentAndToldToHold) {

@@ -105,11 +105,7 @@ void UI_Page_FightTroop_Command::_select(std::vector<int> kKeys, int iTab) {
 
 void UI_Page_FightTroop_Command::ClearTroopSelectType() { m_kTabGroup_SelectType->SetTabSelect(NO_TAB); }
 
-void UI_Page_FightTroop_Command::OnBtn_BaseCommand_SelectAll() {
-  std::vector<int> kKeys = m_kUISys->CanSelectTroopUnitTypeIDList();
-  kKeys.push_back(LC_UnitSelector::REINFORCE_KEY);
-  _select(std::move(kKeys), TST_ALL);
-}
+void UI_Page_FightTroop_Command::OnBtn_BaseCommand_SelectAll() { _select(m_kUISys->AllTroopKeys(), TST_ALL); }
 
 void UI_Page_FightTroop_Command::OnBtn_BaseCommand_SelectNone() { _select({}, TST_NONE); }
 

@@ -85,7 +85,7 @@ void UI_Sys_FightTroop::frame() {
   if (m_kSemaphore_UnitFocusCenter.Check() && kSelector) kSelector->FocusSelectionCenter();
   UI_Helper::SetActive(m_kNode_AimHint, kSelector && kSelector->m_kUnitManulSkillEntry.Valide());
   if (m_kSemaphore_TroopRecordContent.Check()) {
-    _fillCanSelectList();
+    _renewCanSelectList();
     if (m_kPage_DefaultTroopList->IsVisible()) m_kPage_DefaultTroopList->RefreshUI();
     if (m_kPage_ChallengePushTroopList->IsVisible()) m_kPage_ChallengePushTroopList->RefreshUI();
   }
@@ -107,10 +107,25 @@ void UI_Sys_FightTroop::_fillCanSelectList() {
                                                         m_kCanSelectTroopUnitTypeIDList);
 }
 
+// Whoever steps in while all are selected is selected too.
+void UI_Sys_FightTroop::_renewCanSelectList() {
+  const bool bAll = std::ranges::all_of(AllTroopKeys(), [this](int iKey) { return IsSelectTroop(iKey); });
+  _fillCanSelectList();
+  if (!bAll || !LC_UnitSelector::Instance()) return;
+  *m_kSelectTroopUnitTypeIDList = AllTroopKeys();
+  _addUnitsOfSelectedTroops();
+}
+
 // ---- The selection
 
 bool UI_Sys_FightTroop::IsSelectTroop(int iTroopUnitTypeID) const {
   return std::ranges::count(*m_kSelectTroopUnitTypeIDList, iTroopUnitTypeID) > 0;
+}
+
+std::vector<int> UI_Sys_FightTroop::AllTroopKeys() const {
+  std::vector<int> kKeys = m_kCanSelectTroopUnitTypeIDList;
+  kKeys.push_back(LC_UnitSelector::REINFORCE_KEY);
+  return kKeys;
 }
 
 void UI_Sys_FightTroop::SelectTroops(std::vector<int> kKeys) {
@@ -131,9 +146,13 @@ void UI_Sys_FightTroop::RemoveSelectTroop(int iTroopUnitTypeID) {
 void UI_Sys_FightTroop::FocusSelection() { MarkSemaphore(LC_SemaphoreManager::ST_UI_SYS_FIGHTTROO_FOCUS_CENTER); }
 
 void UI_Sys_FightTroop::_rebuildUnitSelection() {
+  LC_UnitSelector::Instance()->ClearSelectUnits();
+  _addUnitsOfSelectedTroops();
+}
+
+void UI_Sys_FightTroop::_addUnitsOfSelectedTroops() {
   LC_UnitSelector& kSelector = *LC_UnitSelector::Instance();
   const UnitList& kAllUnits = LC_ActorManager_Unit::Instance()->GetAllUnits();
-  kSelector.ClearSelectUnits();
   for (LC_Actor_Unit* kUnit : kAllUnits)
     if (IsLivingOwn(*kUnit, UTT_UNIT_TROOP) && IsSelectTroop(kUnit->m_iUnitTypeID)) kSelector.AddSelectUnit(kUnit);
 

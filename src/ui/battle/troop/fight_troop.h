@@ -26,6 +26,7 @@ public:
   const std::vector<int>& CanSelectTroopUnitTypeIDList() const { return m_kCanSelectTroopUnitTypeIDList; }
   std::vector<int>& SelectTroopUnitTypeIDList() { return *m_kSelectTroopUnitTypeIDList; }
   bool IsSelectTroop(int iTroopUnitTypeID) const;
+  std::vector<int> AllTroopKeys() const;  // those who can be selected, and the reinforcements
 
   // The usual changes of the list, each with its mark.
   void SelectTroops(std::vector<int> kKeys);
@@ -49,7 +50,9 @@ private:
   void _tidyUp() override;
   void _fillCanSelectList();
   void _selectAtOnce();
+  void _renewCanSelectList();
   void _rebuildUnitSelection();
+  void _addUnitsOfSelectedTroops();
 
   std::vector<int> m_kCanSelectTroopUnitTypeIDList;
   std::shared_ptr<std::vector<int>> m_kSelectTroopUnitTypeIDList = std::make_shared<std::vector<int>>();
