@@ -8,6 +8,7 @@
 #include "ui/battle/hero/skill_executor.h"
 #include "ui/battle/radar/radar.h"
 #include "ui/battle/tips/buff_title.h"
+#include "ui/battle/troop/fight_troop.h"
 #include "ui/framework/ui_helper.h"
 #include "ui/meta/hero/hero_skill_levels.h"
 
@@ -81,6 +82,23 @@ TEST_F(HeroPanel, WhoeverTapsBeforeTheExecutorStandsHitsWhatHeTapped) {
   EXPECT_FALSE(executorShown());
   run.wait(3);
   EXPECT_LT(foe.HP(), health);
+}
+
+TEST_F(HeroPanel, OnceTheSkillHasItsPlaceTheTroopCanBeChosen) {
+  run.enlist(MILITIA, 1, 1);
+  auto& troop = run.show<UI_Sys_FightTroop>(UI_SYSTEM_FIGHTTROOP);
+  UI_Sys_FightHero& panel = open();
+  for (const int skill : {0, 1}) {
+    SCOPED_TRACE(skill == 0 ? "before the executor stands" : "after it");
+    troop.SelectTroops({});
+    run.finger.tap(panel.m_kComs_SkillEntry[skill]->object());
+    run.wait(skill == 0 ? 0 : 0.6f);
+    run.finger.tap(FIELD);
+    run.finger.tap(*run.find("m_kNode_SelectAll"));
+    EXPECT_TRUE(troop.IsSelectTroop(MILITIA));
+    run.wait(1);
+    EXPECT_EQ(state(skill), Hero::SS_INCD);
+  }
 }
 
 TEST_F(HeroPanel, WhoeverTapsAndThenPicksAnotherSkillHasYetToSayWhere) {

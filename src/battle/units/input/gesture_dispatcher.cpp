@@ -17,8 +17,8 @@ using namespace platform;
 // the others on: taps and long presses to the selector, the rest to the game camera. The hero's executor covers the
 // whole screen, so taps and the wheel on it count too, and while it shows, all drags.
 //
-// A tap waits for the next frame, so that a double tap can take it back. It still means the foe on whom the finger came
-// down.
+// A tap waits for the next frame, so that a double tap can take it back; one for the executor does not, so that what
+// lies below can be pressed next. A tap still means the foe on whom the finger came down.
 class LC_GestureDispatcher : public Component, public GestureListener {
 public:
   void switchedOn() override;
@@ -41,7 +41,7 @@ private:
     Vec2 m_kPosition;
     std::vector<uint32_t> m_kPressedEnemyIDs;
     bool m_bForExecutor = false;
-    bool m_bOfThisFrame = true;
+    bool m_bWaits = !m_bForExecutor;
   };
   void _endLongPress();
   void _deliverTap();
@@ -97,7 +97,7 @@ void LC_GestureDispatcher::switchedOff() { single<Gestures>().forget(*this); }
 
 void LC_GestureDispatcher::frame() {
   if (m_bIsLongPressed && !OneFingerDown()) _endLongPress();
-  if (!m_kLastSingleTapGesture || std::exchange(m_kLastSingleTapGesture->m_bOfThisFrame, false)) return;
+  if (!m_kLastSingleTapGesture || std::exchange(m_kLastSingleTapGesture->m_bWaits, false)) return;
   if (UT_TimeManager::ProcessTime() > m_fLastLongPressTime + QUIET_AFTER_LONG_PRESS) _deliverTap();
 }
 

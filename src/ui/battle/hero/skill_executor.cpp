@@ -37,6 +37,12 @@ void UI_Sys_FightHeroSkillExecutor::_showHero() {
   m_kAvatar->CreateVisibleData(LC_Helper::FT_FRIEND_LOCAL);
 }
 
+void UI_Sys_FightHeroSkillExecutor::frame() {
+  const LC_UnitSelector* kSelector = LC_UnitSelector::Instance();
+  const bool bPlaceIsKnown = kSelector && kSelector->m_kHeroSkillEntry.m_kTappedPoint;
+  UI_Helper::SetActive(m_kNode_ClearSheet, !bPlaceIsKnown);
+}
+
 void UI_Sys_FightHeroSkillExecutor::_tidyUp() { m_kAvatar->DestoryVisibleData(); }
 
 float UI_Sys_FightHeroSkillExecutor::PlayAnimation(AnimationName eAnimationName, float fDelay) {
