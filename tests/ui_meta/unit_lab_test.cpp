@@ -120,6 +120,7 @@ TEST_F(UnitLabSeen, ALockTellsWhatIsMissingAndBarsTheWay) {
   EXPECT_EQ(lab->PageState(), Lab::PST_SHOW_UNIT_TREE);
   game.look("UnitLab_lock");
   ASSERT_TRUE(bubble());
+  EXPECT_EQ(bubble()->m_kEmblem->m_kText_Rank->text, "II") << "that of the guard, whose face it shows";
   EXPECT_EQ(bubble()->m_kTexts_PropertyValue[0]->text, "<color=red>81</color>(113)");
   EXPECT_FALSE(bubble()->m_kNodes_PropertyRequirement[1]->on());
   const auto Reopen = [&](int iFormula) {

@@ -1,7 +1,6 @@
 #include "ui/meta/unitlab/requirement_tooltip.h"
 
 #include "core/debug/debug.h"
-#include "core/shared/protocol_enums.h"
 #include "core/shared/shared_rules.h"
 #include "core/tables/cell_text.h"
 #include "core/tables/game_data.h"
@@ -27,11 +26,10 @@ void Bubble::Init(Vec3 kPosition, int iUnitFormulaID) {
 
   const auto* kFormula = Tables().m_kCSVFormulaConfig.NeedEntry(iUnitFormulaID, "Can't find Formula Config ");
   if (!kFormula) return;
-  const int iPrerequisite = kFormula->_iPreFormulaID;
-  if (iPrerequisite <= 0) return GS_Debug::LogError("Tooltip logic error ", iUnitFormulaID);
+  const auto* kPrerequisite = Tables().m_kCSVUnitConfig.GetEntryPtr(kFormula->_iPreFormulaID);
+  if (!kPrerequisite) return GS_Debug::LogError("Tooltip logic error ", iUnitFormulaID);
   UI_Helper::SetActive(m_kEmblem, true);
-  m_kEmblem->Show(
-    {UI_Helper::GetVecTypeIcon(VT_UNIT, iPrerequisite), kFormula->_iFormulaRank, kFormula->_iFormulaRaceType});
+  m_kEmblem->Show(*kPrerequisite);
 
   if (kFormula->_kPreUnitAttributeRequest == LC_Helper::INVALID_STRING) return;
   const UT_Helper::KeyValues kDemands = UT_Helper::ParseKeyValue(kFormula->_kPreUnitAttributeRequest);
@@ -39,7 +37,7 @@ void Bubble::Init(Vec3 kPosition, int iUnitFormulaID) {
     return GS_Debug::LogError("Tooltip logic error ", iUnitFormulaID);
   size_t iRow = 0;
   for (const auto& [kProperty, kValues] : kDemands)
-    _showDemand(iRow++, iPrerequisite, kProperty, UT_Math::ParseInt(kValues.front()));
+    _showDemand(iRow++, kPrerequisite->_iID, kProperty, UT_Math::ParseInt(kValues.front()));
 }
 
 void Bubble::_showDemand(size_t iRow, int iUnitTypeID, std::string_view kProperty, int iDemanded) {

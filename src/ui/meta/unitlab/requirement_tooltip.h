@@ -9,7 +9,7 @@ class UI_Com_Tooltip_UnitFormulaResearchRequirement : public UI_Com_TooltipBase 
 public:
   void Init(platform::Vec3 kPosition, int iUnitFormulaID);
 
-  platform::Ref<UI_Emblem> m_kEmblem;  // the prerequisite's face, with the formula's race and rank
+  platform::Ref<UI_Emblem> m_kEmblem;  // of the prerequisite
   // One of each for a row; there is one row more than a formula may have demands.
   std::vector<platform::Ref<platform::SceneObject>> m_kNodes_PropertyRequirement;
   std::vector<platform::Ref<platform::Picture>> m_kImages_PropertyIcon;
