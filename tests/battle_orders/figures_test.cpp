@@ -6,6 +6,7 @@
 #include "harness/battle_run.h"
 #include "platform/picture/camera.h"
 #include "platform/picture/drawable.h"
+#include "presentation/models/visible.h"
 
 #include <gtest/gtest.h>
 
@@ -77,21 +78,26 @@ INSTANTIATE_TEST_SUITE_P(Seed, ATapOnAFigure, testing::Range<uint64_t>(1, 7));
 
 TEST(ATapInACrowd, MeansWhomThePlayerSeesThere) {
   BattleRun run{{.minds = false}};
-  LC_Actor_Unit& kSlinger = run.spawnFriend(SLINGER, {4, 0, 0});
-  LC_UnitSelector::Instance()->AddSelectUnit(&kSlinger);
+  const LC_UnitSelector& kSelector = *LC_UnitSelector::Instance();
+  LC_UnitSelector::Instance()->AddSelectUnit(&run.spawnFriend(MILITIA, {0, 0, -0.7f}));
   const LC_Actor_Unit &kFirst = run.spawnEnemy(MILITIA), &kSecond = run.spawnEnemy(MILITIA, {0, 0, 0.75f});
-  const LC_Actor_Unit& kComrade = run.spawnFriend(MILITIA, {0, 0, -0.7f});
   run.settle();
+  const auto meant = [&](Vec3 kPlace) { return kSelector.EnemiesUnder(Finger::over(kPlace)); };
+  using IDs = std::vector<uint32_t>;
   for (const float fDistance : {14.0f, 44.0f}) {
     SCOPED_TRACE(fDistance);
     run.aimCamera({}, fDistance);
     run.wait(0.5f);
-    EXPECT_EQ(Tap(run, kSlinger, HeadOf(kFirst)), &kFirst) << "who hides the other's feet";
-    EXPECT_EQ(Tap(run, kSlinger, HeadOf(kSecond)), &kSecond);
-    EXPECT_EQ(Tap(run, kSlinger, MiddleOfFigure(kSecond)), &kSecond);
-    for (const Vec3 kGround : {kComrade.Position(), Vec3{0.8f, 0, 0}, Vec3{-0.8f, 0, 0.5f}, Vec3{0, 0, 1.7f}})
-      EXPECT_EQ(Tap(run, kSlinger, kGround), nullptr) << "to walk to " << kGround.x << " " << kGround.z;
+    EXPECT_EQ(meant(HeadOf(kFirst)), IDs{kFirst.m_uiID}) << "who hides the other's feet";
+    EXPECT_EQ(meant(MiddleOfFigure(kSecond)), IDs{kSecond.m_uiID});
+    EXPECT_EQ(meant(HeadOf(kSecond)), IDs{kSecond.m_uiID});
+    for (const Vec3 kGround : {Vec3{0, 0, -0.7f}, Vec3{0.8f, 0, 0}, Vec3{-0.8f, 0, 0.5f}, Vec3{0, 0, 1.7f}})
+      EXPECT_EQ(meant(kGround), IDs{}) << "to walk to " << kGround.x << " " << kGround.z;
   }
+
+  kSecond.GetVisibleData()->PlayAnimation(AnimationName::ATTACK_2, /*bForce=*/true);
+  run.wait(0.2f);
+  EXPECT_EQ(meant(HeadOf(kSecond)), IDs{kSecond.m_uiID}) << "who leaps when he strikes";
 }
 
 TEST(ATapOnAFoeWhoRuns, MeansHimOnWhomTheFingerCameDown) {

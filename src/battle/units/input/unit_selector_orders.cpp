@@ -12,6 +12,7 @@
 #include "online/services/report_manager.h"
 #include "platform/battlefield/physics.h"
 #include "platform/picture/camera.h"
+#include "platform/picture/drawable.h"
 #include "presentation/audio/effect_sound.h"
 #include "presentation/effects/gfx_manager.h"
 #include "presentation/render_helper.h"
@@ -77,11 +78,28 @@ std::vector<LC_Actor_Unit*> FlyingEnemiesAt(Vec3 kPoint) {
   return kEnemies;
 }
 
-// None when the ground, or somebody else, is drawn before him.
+const Card* FigureOf(const LC_Actor_Unit& kUnit) {
+  const auto kMarkers = kUnit.object().findBelow<OutlineMarker>();
+  return kMarkers.empty() ? nullptr : kMarkers.front()->object().find<Card>();
+}
+
+// The foremost of those whose figure is drawn there, before the ground. Whoever strikes leans and leaps far out of the
+// place where he stands, so his body tells nothing.
 LC_Actor_Unit* ShownEnemyTouched(Vec2 kScreenPosition, float fWayToGround) {
-  const std::optional<Hit> kHit = RayFromScreen(kScreenPosition, RD_Helper::SL_UNITS);
-  auto* kUnit = kHit && kHit->distance < fWayToGround ? kHit->object->find<LC_Actor_Unit>() : nullptr;
-  return IsShownEnemy(kUnit) ? kUnit : nullptr;
+  const Ray kRay = mainCamera()->rayThrough(kScreenPosition);
+  LC_Actor_Unit* kTouched = nullptr;
+  float fNearest = fWayToGround;
+  for (LC_Actor_Unit* kUnit : LC_ActorManager_Unit::Instance()->GetAllUnits()) {
+    const Card* kFigure = IsShownEnemy(kUnit) ? FigureOf(*kUnit) : nullptr;
+    if (!kFigure) continue;
+    const Vec3 kMiddle = kFigure->object().worldMatrix().point({0, kFigure->size.y * (0.5f - kFigure->pivot.y), 0});
+    const float fWay = dot(kMiddle - kRay.from, kRay.direction);
+    const float fBeside = distance(kMiddle, kRay.from + kRay.direction * fWay);
+    if (fBeside > kFigure->size.y / 2 || fWay > fNearest) continue;
+    kTouched = kUnit;
+    fNearest = fWay;
+  }
+  return kTouched;
 }
 
 // The tapped ground tells who is meant, but a head is drawn before the ground behind it, and a flyer far from the
