@@ -51,17 +51,20 @@ TEST(FullPanels, LeaveTheFieldFreeAndEveryButtonInReach) {
   run.look("panels_groups_and_hero");
 }
 
-// The farthest to the right that a soldier begins to speak.
 TEST(FullPanels, CoverNobodysSpeech) {
   FullPanels run(Show::Offscreen);
-  const LC_Actor_Unit& speaker = run.spawnFriend(111001, *mainCamera()->onPlane({1130, 300}, {}, {0, 1, 0}));
-  run.wait(1);  // until his figure has come
-  run.all<UI_Sys_UnitBubble>()[0]->ShowBubble(speaker.m_uiID, "A quiet night, and not a lamp in sight.", 5);
-  run.wait(1);
-  run.look("panels_speech_beside_orders");
-  const Rect bubble = rectOf(run.all<UI_Com_UnitBubble_Bubble>()[0]->object())->screenRect();
-  const Rect orders = rectOf(*run.find("m_kPage_Command/m_kUINode"))->screenRect();
-  EXPECT_LE(bubble.x + bubble.width, orders.x);
+  const std::pair<Vec2, const char*> speakers[] = {
+    {{1130, 300}, "m_kPage_Command/m_kUINode"},  // the farthest to the right that a soldier begins to speak
+    {{955, 500}, "m_kCom_NavigateMap"}};
+  for (const auto& [place, panel] : speakers) {
+    const LC_Actor_Unit& speaker = run.spawnFriend(111001, *mainCamera()->onPlane(place, {}, {0, 1, 0}));
+    run.wait(1);  // until his figure has come
+    run.all<UI_Sys_UnitBubble>()[0]->ShowBubble(speaker.m_uiID, "A quiet night, and not a lamp in sight.", 5);
+    run.wait(1);
+    run.look("panels_speech_beside_panels");
+    const Rect bubble = rectOf(run.all<UI_Com_UnitBubble_Bubble>().back()->object())->screenRect();
+    EXPECT_LE(bubble.x + bubble.width, rectOf(*run.find(panel))->screenRect().x) << panel;
+  }
 }
 
 TEST(FullPanels, AllocateNothingWhileNothingChanges) {

@@ -9,7 +9,7 @@
 #include <unordered_map>
 
 // Follows its unit on the screen, and asks to go when its time is up or the unit is dead, hidden or gone. Beside the
-// orders it speaks to the left.
+// map and the orders it speaks to the left.
 class UI_Com_UnitBubble_Bubble : public UI_Com_TalkBubble {
 public:
   void SetData(uint32_t uiUnitID, const std::string& kContent, float fBubbleExsitTime);
