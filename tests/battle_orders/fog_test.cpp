@@ -152,6 +152,62 @@ TEST_F(Fog, TheWorkerRevealsTheSameCells) {
   EXPECT_TRUE(maps[0] == maps[1]);
 }
 
+// A step works out only what has changed since the last one. Here each is compared with one that knows of no other.
+TEST_F(Fog, EachStepRemembersOfTheLastOneOnlyWhatStillHolds) {
+  manager.enable(false);
+  FogOfWar& fog = *FogOfWar::Instance();
+  fog.MainThreadDeltaTime = 0.02f;
+  Revealer scout = reveal(30, 30, 6), comrade = reveal(30, 30, 6);
+  reveal(38, 33, 4);
+  SceneObject& blocker = objectAt(32, 31);
+
+  const std::pair<const char*, std::function<void()>> changes[] = {
+    {"all look around", [] {}},
+    {"nobody moves", [] {}},
+    {"one of two leaves their cell", [&] { comrade.RevealerObject->setPosition(at(31, 29)); }},
+    {"the other follows him", [&] { scout.RevealerObject->setPosition(at(31, 29)); }},
+    {"one falls", [&] { destroy(*comrade.RevealerObject); }},
+    {"one comes", [&] { comrade = reveal(20, 20, 5); }},
+    {"one leaves the grid", [&] { comrade.RevealerObject->setPosition(at(-3, 20)); }},
+    {"one comes back and sees farther",
+     [&] {
+       FogOfWar::UnRegisterRevealer(comrade);
+       reveal(20, 20, 7);
+     }},
+    {"a wall rises", [] { resistance(33, 29).r = 1; }},
+    {"a blocker comes", [&] { FogOfWar::RegisterVisionBlocker(&blocker); }},
+    {"the blocker moves while the scout does",
+     [&] {
+       blocker.setPosition(at(29, 29));
+       scout.RevealerObject->setPosition(at(30, 29));
+     }},
+    {"blockers are shown", [&] { fog.ShowBlocker = true; }},
+    {"another faction looks",
+     [&] {
+       manager.AddFaction();
+       FogOfWar::RegisterRevealer({5, 1, 0.3f, objectAt(50, 50)});
+     }},
+    {"the first faction goes", [&] { manager.RemoveFaction(0); }},
+    {"the next battle has a smaller field",
+     [&] {
+       manager.LevelWidth = manager.LevelHeight = 48;
+       manager.InitializeMaps();
+       reveal(30, 30, 6);
+     }},
+  };
+  for (const auto& [what, change] : changes) {
+    change();
+    FogOfWar::PrepareThread();
+    FogOfWar::PrepareDynamicBlockers();
+    FogRevealStep anew;
+    FogOfWar::FillRevealStep(anew, 6, 3);
+    anew.Run();
+    FogOfWar::RevealFog(6, 3);
+    for (size_t i = 0; i < fog.Factions.size(); ++i)
+      EXPECT_TRUE(FogOfWar::GetFogMapData(i) == anew.m_kViews[i].FogOfWarMapDataBuffer) << what << ", faction " << i;
+  }
+}
+
 TEST_F(Fog, AFactionThatDoesNotExistIsRefused) {
   FogOfWar::RegisterRevealer({2, 1, 0, objectAt(32, 32)});
   EXPECT_TRUE(run.logged("[VEIL] Could not Register Revealer Faction <1> because this Faction does not exist!"));

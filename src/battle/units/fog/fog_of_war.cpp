@@ -188,12 +188,10 @@ void FogOfWar::RevealFog(float fRevealSpeed, float fCoverSpeed) {
 
 void FogOfWar::FillRevealStep(FogRevealStep& kStep, float fRevealSpeed, float fCoverSpeed) {
   const FogOfWar& kFog = *Instance();
-  kStep.m_kGrid = kFog._grid();
+  kStep.SetField(kFog._grid(), kFog.ResistenceMapData, kFog.ShowBlocker);
   kStep.m_kOpacities = kFog.RevealOpacities;
   kStep.m_fRevealPart = kFog.MainThreadDeltaTime * fRevealSpeed;
   kStep.m_fCoverPart = kFog.MainThreadDeltaTime * fCoverSpeed;
-  kStep.m_bShowBlocker = kFog.ShowBlocker;
-  kStep.m_kResistance = kFog.ResistenceMapData;
 
   kStep.m_kViews.resize(kFog.Factions.size());
   for (size_t iFaction = 0; iFaction < kFog.Factions.size(); ++iFaction) {

@@ -2,22 +2,33 @@
 
 #include <algorithm>
 #include <cmath>
-#include <tuple>
+#include <iterator>
 
 using namespace platform;
 
-void FogRevealStep::Run() {
-  if (!m_kGrid.Fits(m_kResistance)) m_kResistance.assign(m_kGrid.CellCount(), FOG_OPEN_GROUND);
+// What was counted on another field does not hold on this one.
+void FogRevealStep::SetField(FogGrid kGrid, const FogMap& kResistance, bool bShowBlocker) {
+  if (m_kGrid == kGrid && m_kResistance == kResistance && m_bShowBlocker == bShowBlocker) return;
+  m_kGrid = kGrid;
+  m_kResistance = kResistance;
+  if (!kGrid.Fits(m_kResistance)) m_kResistance.assign(kGrid.CellCount(), FOG_OPEN_GROUND);
+  m_bShowBlocker = bShowBlocker;
   for (View& kView : m_kViews) {
-    if (!m_kGrid.Fits(kView.FogOfWarMapDataBuffer)) continue;
-    ResetFog(kView.FogOfWarMapDataBuffer);
-    // In a crowd many stand in one cell, and see the same.
-    const auto sightOf = [](const Eye& kEye) {
-      return std::tuple(kEye.m_kCell.x, kEye.m_kCell.y, kEye.m_fRange, kEye.m_fUpVision);
-    };
-    std::ranges::sort(kView.m_kEyes, {}, sightOf);
-    kView.m_kEyes.erase(std::ranges::unique(kView.m_kEyes, {}, sightOf).begin(), kView.m_kEyes.end());
-    for (const Eye& kEye : kView.m_kEyes) CalculateFOV(kView.FogOfWarMapDataBuffer, kEye);
+    kView.m_kWatchers.clear();
+    kView.m_kCountedEyes.clear();
+  }
+}
+
+void FogRevealStep::Run() {
+  for (View& kView : m_kViews) {
+    FogMap& kMap = kView.FogOfWarMapDataBuffer;
+    if (!m_kGrid.Fits(kMap)) continue;
+    ResetFog(kMap);
+    CountWatchers(kView);
+    for (size_t i = 0; i < kMap.size(); ++i)
+      if (kView.m_kWatchers[i] > 0) kMap[i].r = FOG_SEEN_NOW;
+    for (const Eye& kEye : kView.m_kEyes)  // around them it clears softly
+      if (m_kGrid.Holds(kEye.m_kCell)) kMap[m_kGrid.IndexOf(kEye.m_kCell)].g = 1;
   }
 }
 
@@ -35,21 +46,36 @@ void FogRevealStep::ResetFog(FogMap& kMap) const {
   }
 }
 
-void FogRevealStep::CalculateFOV(FogMap& kMap, const Eye& kEye) const {
+void FogRevealStep::CountWatchers(View& kView) {
+  // In a crowd many stand in one cell, and see the same.
+  std::ranges::sort(kView.m_kEyes);
+  kView.m_kEyes.erase(std::ranges::unique(kView.m_kEyes).begin(), kView.m_kEyes.end());
+
+  kView.m_kWatchers.resize(m_kGrid.CellCount());
+  const auto countThoseMissingIn = [&](const std::vector<Eye>& kOthers, const std::vector<Eye>& kEyes, int iChange) {
+    m_kChangedEyes.clear();
+    std::ranges::set_difference(kEyes, kOthers, std::back_inserter(m_kChangedEyes));
+    for (const Eye& kEye : m_kChangedEyes) CalculateFOV({kEye, kView.m_kWatchers, iChange});
+  };
+  countThoseMissingIn(kView.m_kEyes, kView.m_kCountedEyes, -1);
+  countThoseMissingIn(kView.m_kCountedEyes, kView.m_kEyes, 1);
+  kView.m_kCountedEyes = kView.m_kEyes;
+}
+
+void FogRevealStep::CalculateFOV(const Look& kLook) const {
   static constexpr Octant OCTANTS[] = {{0, 1, -1, 0}, {1, 0, 0, -1}, {-1, 0, 0, -1}, {0, -1, -1, 0},
                                        {0, -1, 1, 0}, {-1, 0, 0, 1}, {1, 0, 0, 1},   {0, 1, 1, 0}};
-  if (!m_kGrid.Holds(kEye.m_kCell)) return;
-  Color& kOwnCell = kMap[m_kGrid.IndexOf(kEye.m_kCell)];
-  kOwnCell.r = FOG_SEEN_NOW;
-  kOwnCell.g = 1;
-  for (const Octant& kOctant : OCTANTS) CastLight(kMap, kEye, kOctant, 1, 1, 0);
+  const FogCell kOwnCell = kLook.m_kEye.m_kCell;
+  if (!m_kGrid.Holds(kOwnCell)) return;
+  kLook.m_kWatchers[m_kGrid.IndexOf(kOwnCell)] += kLook.m_iChange;
+  for (const Octant& kOctant : OCTANTS) CastLight(kLook, kOctant, 1, 1, 0);
 }
 
 // Lights the wedge between two slopes, row by row away from the eye. An obstacle splits the wedge: the part before it
 // goes on in a call of its own, the part behind it here.
-void FogRevealStep::CastLight(FogMap& kMap, const Eye& kEye, const Octant& kOctant, int iRow, float fStart,
-                              float fEnd) const {
+void FogRevealStep::CastLight(const Look& kLook, const Octant& kOctant, int iRow, float fStart, float fEnd) const {
   if (fStart < fEnd) return;
+  const Eye& kEye = kLook.m_kEye;
   const int iLastRow = std::min(cut<int>(kEye.m_fRange), std::max(m_kGrid.m_iWidth, m_kGrid.m_iHeight));
   const Color& kHere = m_kResistance[m_kGrid.IndexOf(kEye.m_kCell)];
   float fNewStart = 0;
@@ -65,11 +91,11 @@ void FogRevealStep::CastLight(FogMap& kMap, const Eye& kEye, const Octant& kOcta
       if (!m_kGrid.Holds(kCell)) continue;
       const size_t iCell = m_kGrid.IndexOf(kCell);
       const bool bBlocks = IsBlocked(m_kResistance[iCell], kHere, kEye.m_fUpVision);
-      if (m_bShowBlocker || !bBlocks) kMap[iCell].r = FOG_SEEN_NOW;
+      if (m_bShowBlocker || !bBlocks) kLook.m_kWatchers[iCell] += kLook.m_iChange;
       if (bBlocks) {
         if (!bInShadow && d < kEye.m_fRange) {
           bInShadow = true;
-          CastLight(kMap, kEye, kOctant, d + 1, fStart, (dx - 0.5f) / (dy + 0.5f));
+          CastLight(kLook, kOctant, d + 1, fStart, (dx - 0.5f) / (dy + 0.5f));
         }
         fNewStart = (dx + 0.5f) / (dy - 0.5f);
       } else if (bInShadow) {
