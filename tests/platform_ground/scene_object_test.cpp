@@ -113,6 +113,27 @@ TEST_F(SceneObjects, StartWithTheNextFrameWhenTheyBecomeLiveDuringOne) {
             (Calls{"Parked firstFrame", "New firstFrame", "First frame", "Parked frame", "New frame"}));
 }
 
+TEST_F(SceneObjects, GetTheirFramesInTheOrderOfTheirCreationWhoeverElseGoes) {
+  for (const char* name : {"A", "B", "C", "D", "E", "F"}) makeObject(name).add<Recorder>();
+  run.frames(1);
+  Recorder::taken();
+  Recorder::also = [&](Recorder& self, const std::string&) {
+    if (self.object().name != "B") return;
+    Recorder::also = nullptr;
+    for (const char* name : {"A", "C", "D"}) destroy(*run.find(name));
+  };
+  run.frames(1);
+  EXPECT_EQ(Recorder::taken(), (Calls{"A frame", "B frame", "A switchedOff", "A destroyed", "C switchedOff",
+                                      "C destroyed", "D switchedOff", "D destroyed", "E frame", "F frame"}));
+  SceneObject& object = *run.find("E");
+  object.switchTo(false);
+  run.frames(1);
+  object.switchTo(true);
+  run.frames(1);
+  EXPECT_EQ(Recorder::taken(),
+            (Calls{"E switchedOff", "B frame", "F frame", "E switchedOn", "B frame", "E frame", "F frame"}));
+}
+
 TEST_F(SceneObjects, GoOnAfterAnExceptionInACallback) {
   makeObject("A").add<Recorder>();
   makeObject("B").add<Recorder>();

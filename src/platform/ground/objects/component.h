@@ -45,7 +45,7 @@ private:
   friend class Routines;
   SceneObject* m_object = nullptr;
   const ClassInfo* m_class = nullptr;
-  int m_place = -1;  // in the list of all components, by age
+  int m_place = -1;  // in the list of those with something to do in a frame
   bool m_enabled = true;
   bool m_live = false;
   bool m_created = false;

@@ -29,8 +29,7 @@ template<class Call> void callBack(Component& component, std::string_view what, 
 
 enum Phase : uint8_t { FrameBegin = 1, FirstFrame = 2, Frame = 4, LateFrame = 8 };
 
-// Most components have nothing to do in a frame, and thousands of empty calls would touch them all. g++ tells which
-// function a virtual call would reach.
+// g++ tells which function a virtual call would reach.
 uint8_t phasesOf(Component& component) {
   static Component plain;
   const auto overrides = [&](void (Component::*callback)()) {
@@ -113,9 +112,11 @@ void ObjectTree::freeDestroyed() {
 }
 
 void ObjectTree::enlist(Component& component) {
+  const uint8_t phases = phasesOf(component);
+  component.m_hadFirstFrame = !(phases & FirstFrame);
+  if (!phases) return;
   component.m_place = static_cast<int>(m_places.size());
-  m_places.push_back({&component, never, phasesOf(component)});
-  component.m_hadFirstFrame = !(m_places.back().phases & FirstFrame);
+  m_places.push_back({&component, never, phases});
 }
 
 void ObjectTree::retire(Component& component) {
@@ -237,7 +238,8 @@ void ObjectTree::settle(Component& component) {
   if (live == component.m_live) return;
   component.m_live = live;
   ObjectTree& tree = *currentTree;
-  tree.m_places[component.m_place].liveFrom = !live ? never : tree.m_framesRan ? tree.m_frame + 1 : tree.m_frame;
+  if (component.m_place >= 0)
+    tree.m_places[component.m_place].liveFrom = !live ? never : tree.m_framesRan ? tree.m_frame + 1 : tree.m_frame;
   if (live && !component.m_hadFirstFrame) tree.m_firstFramesDue = true;
   if (live) callBack(component, "switchedOn", [](Component& c) { c.switchedOn(); });
   else callBack(component, "switchedOff", [](Component& c) { c.switchedOff(); });

@@ -1,8 +1,9 @@
 // All living scene objects and components of a run, and the callbacks they get. Only the run and the functions of
 // scene_object.h use it.
 //
-// Components stand in one list in the order of their creation; frames walk along it. Destroyed objects leave every
-// list at once and wait in a grave until the end of the frame, so that their running member functions may finish.
+// Components stand in one list in the order of their creation; frames walk along it. The thousands that have nothing to
+// do in a frame do not stand in it. Destroyed objects leave every list at once and wait in a grave until the end of the
+// frame, so that their running member functions may finish.
 #pragma once
 
 #include "platform/ground/objects/scene_object.h"
