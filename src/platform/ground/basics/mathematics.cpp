@@ -146,12 +146,12 @@ Quat turnTowards(Quat from, Quat to, float maxDegrees) {
 
 Mat4 Mat4::operator*(const Mat4& o) const {
   Mat4 result;
-  for (int column = 0; column < 4; ++column)
-    for (int row = 0; row < 4; ++row) {
-      float sum = 0;
-      for (int i = 0; i < 4; ++i) sum += m[i * 4 + row] * o.m[column * 4 + i];
-      result.m[column * 4 + row] = sum;
-    }
+  for (int column = 0; column < 4; ++column) {
+    const float* other = &o.m[column * 4];
+    const float x = other[0], y = other[1], z = other[2], w = other[3];
+    for (int row = 0; row < 4; ++row)  // the sum begins with 0, so that it is never -0
+      result.m[column * 4 + row] = 0.0f + m[row] * x + m[row + 4] * y + m[row + 8] * z + m[row + 12] * w;
+  }
   return result;
 }
 
