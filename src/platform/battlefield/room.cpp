@@ -28,9 +28,9 @@ void Physics::State::findOverlaps() {
     const Room& one = m_units[i].room;
     const auto found = static_cast<std::ptrdiff_t>(m_overlaps.size());
     m_rooms.eachIn(one.x - one.radius, one.x + one.radius, [&](const Round& other) {
-      if (other.unit <= i) return;
+      // Few are near enough, so that is asked first: the processor cannot guess which of two has the lower number.
       const float x = other.x - one.x, z = other.z - one.z, reach = one.radius + other.radius;
-      if (x * x + z * z < reach * reach) m_overlaps.emplace_back(i, other.unit);
+      if (x * x + z * z < reach * reach && other.unit > i) m_overlaps.emplace_back(i, other.unit);
     });
     std::sort(m_overlaps.begin() + found, m_overlaps.end());
   }
