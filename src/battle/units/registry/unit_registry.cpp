@@ -300,8 +300,8 @@ void LC_ActorManager_Unit::FastLockInCircle_NoGC(const UT_Shape_Circle& kShape, 
     for (int y = iSouth; y <= iNorth; ++y) {
       const GridEntry& kCell = m_kGridEntryMap[x + GRID_SIZE * y];
       for (LC_Actor_Unit* kUnit = kCell.m_kFirstUnits[*iGroup]; kUnit; kUnit = kUnit->m_kNextInCell) {
-        if (kValidator && !kValidator(*kUnit)) continue;
         if (!UT_Math::TestShapeCollision(kShape, BodyCircle(*kUnit))) continue;
+        if (kValidator && !kValidator(*kUnit)) continue;
         kResult.push_back(kUnit);
         if (std::ssize(kResult) >= iLockMaxCount) return;
       }
