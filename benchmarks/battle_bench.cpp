@@ -112,7 +112,7 @@ double battleSpawnFromAWarmPool() {
 
 }  // namespace
 
-MEASURED_BENCHMARK(battleFrameOf350, 2ms);
+MEASURED_BENCHMARK(battleFrameOf350, 1.8ms);
 MEASURED_BENCHMARK(battleFrameOf350SlowestButOneInAThousand, 6ms);
 MEASURED_BENCHMARK(battleFrameOf350AgainstFiveOf88, 0ms);
 MEASURED_BENCHMARK(battleFrameOf350Drawn, 22ms);
