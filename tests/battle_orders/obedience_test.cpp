@@ -111,6 +111,21 @@ TEST_F(Obedience, HoweverOftenHeIsSentAtAFlyerASoldierFightsThoseBesideHim) {
   EXPECT_TRUE(isStruck(brute, 3));
 }
 
+TEST_F(Obedience, WhoWasOnceHeldUpBesideABarracksStillGetsToHisFoe) {
+  for (const int type : {BREAKER, BRUTE, SAGE, HAWK}) {
+    LC_Actor_Unit& unit = run.spawnFriend(type, {-6, 0, 0});
+    const LC_Actor_Unit &barracks = dummy(BARRACKS, {-6, 0, 1.4f}), &boss = dummy(COLOSSUS, {8, 0, 0});
+    ASSERT_TRUE(isStruck(barracks, 8)) << type;
+    unit.Movement()->EnablePathFinding(false);  // as if comrades stood around him
+    OrderAttack(unit, boss);
+    run.wait(2);
+    EXPECT_TRUE(isStruck(barracks, 8)) << type;
+    unit.Movement()->EnablePathFinding(true);
+    EXPECT_TRUE(isStruck(boss, 25)) << type;
+    run.units().DestroyAllUnit();
+  }
+}
+
 TEST_F(Obedience, WhoStrikesTheFoeHeWasSentAtFollowsHimPastOthers) {
   for (const int type : {MILITIA, BRUTE}) {
     LC_Actor_Unit& unit = run.spawnFriend(type);

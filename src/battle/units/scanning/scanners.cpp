@@ -166,6 +166,19 @@ void LC_UnitScanner_NearbyEnemy::_setOutForManulUnit() {
   m_fManulSetOutTime = _nextBlowTime();
 }
 
+// By a push, or by a skill of his own such as a healing one.
+bool LC_UnitScanner_NearbyEnemy::_wasStoppedOnHisWay() const {
+  const LC_Movement_Base& kMovement = *m_kOwnerUnit->Movement();
+  return kMovement.WasStopped() && !kMovement.IsHeldUp(m_fManulSetOutTime);
+}
+
+// Those who held him up may have left by now, but he would hew at a barracks beside him for ever. He turns his back on
+// nobody who fights.
+bool LC_UnitScanner_NearbyEnemy::_mayTryAgain() const {
+  constexpr float AFTER = 5;  // seconds
+  return m_kOwnerUnit->Movement()->IsHeldUp(m_fManulSetOutTime + AFTER) && !m_kOwnerUnit->HasFighterInReach();
+}
+
 void LC_UnitScanner_NearbyEnemy::SetMainTargetUnit(const LC_Actor_Unit& kUnit) {
   m_uiMainTargetUnitID = kUnit.m_uiID;
   m_fMainSetOutTime = 0;
@@ -221,9 +234,7 @@ bool LC_UnitScanner_NearbyEnemy::HasFighterInReach() const {
 void LC_UnitScanner_NearbyEnemy::UpdateScanner(double fCurrentTime) {
   LC_Actor_Unit* kPicked = _findTargetOrForget(m_uiManulTargetUnitID);
   if (kPicked && !_canGetAt(*kPicked)) kPicked = nullptr;
-  // On his way a push has stopped him, or a skill of his own such as a healing one. He sets out anew.
-  const LC_Movement_Base& kMovement = *m_kOwnerUnit->Movement();
-  if (kPicked && kMovement.WasStopped() && !kMovement.IsHeldUp(m_fManulSetOutTime)) _setOutForManulUnit();
+  if (kPicked && (_wasStoppedOnHisWay() || _mayTryAgain())) _setOutForManulUnit();
 
   // A hand-picked target stands alone, and waits for no interval.
   if (kPicked && _goesFor(*kPicked, m_fManulSetOutTime)) {

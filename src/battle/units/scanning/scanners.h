@@ -91,6 +91,8 @@ private:
   bool _reaches(platform::Vec3 kFrom, const LC_Actor_Unit& kFoe) const;
   double _nextBlowTime() const;
   void _setOutForManulUnit();
+  bool _wasStoppedOnHisWay() const;
+  bool _mayTryAgain() const;
   bool _goesFor(const LC_Actor_Unit& kFoe, double& fSetOutTime) const;
   uint32_t m_uiManulTargetUnitID = LC_Helper::INVALID_ID, m_uiMainTargetUnitID = LC_Helper::INVALID_ID;
   double m_fManulSetOutTime = 0, m_fMainSetOutTime = 0;
