@@ -373,13 +373,41 @@ TEST_F(Obedience, WhoIsBusyWhenHeIsCalledComesAsSoonAsHeIsFree) {
   }
 }
 
-TEST_F(Obedience, WhoIsKnockedDownOnHisWayToAPlaceGoesOnThere) {
-  LC_Actor_Unit& unit = *troop(1, {-3, 0, 0}).front();
-  run.settle();
-  hold({&unit}, {4, 0, 0});
-  run.wait(2.5f);
-  unit.PunchDown({0, 3, 0});
-  EXPECT_TRUE(run.within(12, [&] { return unit.Position().x > 2.4f; }));
+TEST_F(Obedience, WhoIsPushedOnHisWayToAPlaceGetsThere) {
+  struct Holder {
+    LC_Actor_Unit& unit;
+    Vec3 place;
+    bool pushed = false;
+    float wayLeft() const { return ComputeLineLengthXY(unit.Position(), place); }
+  };
+  const std::pair<const char*, std::function<void(LC_Actor_Unit&)>> pushes[] = {
+    {"knocked down", [](LC_Actor_Unit& unit) { unit.PunchDown(Vec3{-1, 3, 0} * unit.FixedMass()); }},
+    {"pushed back", [](LC_Actor_Unit& unit) { unit.PunchBack(Vec3{-4, 0, 0} * unit.FixedMass()); }}};
+
+  const auto drill = [&](const auto& push, float framesASecond, float pushedBefore) {
+    std::vector<Holder> holders;
+    for (const int type : {MILITIA, BRUTE, SAGE, HAWK, BEAR, GHOUL, MORTAR}) {
+      LC_Actor_Unit& unit = run.spawnFriend(type, {-4, 0, 4 * static_cast<float>(holders.size()) - 12});
+      hold({&unit}, unit.Position() + Vec3{8, 0, 0});
+      holders.push_back({unit, static_cast<LC_AICommand_UnitHold*>(unit.GetAICommand())->HoldPosition()});
+    }
+    for (float time = 0; time < 20; time += 1 / framesASecond) {
+      run.frames(1, 1 / framesASecond);
+      for (Holder& holder : holders)
+        if (!holder.pushed && holder.wayLeft() < pushedBefore) {
+          push.second(holder.unit);
+          holder.pushed = true;
+        }
+    }
+    for (const Holder& holder : holders)
+      EXPECT_TRUE(holder.pushed && holder.wayLeft() < 1)
+        << holder.unit.m_iUnitTypeID << ", " << push.first << " " << pushedBefore << " before his place, at "
+        << framesASecond << " frames a second, is still " << holder.wayLeft() << " away";
+    run.units().DestroyAllUnit();
+  };
+  for (const auto& push : pushes)
+    for (const float framesASecond : {45, 15})
+      for (const float pushedBefore : {3.4f, 2.0f}) drill(push, framesASecond, pushedBefore);
 }
 
 TEST_F(Obedience, AnAimedSkillIsUsedWhateverHappensOnTheWay) {

@@ -17,7 +17,7 @@ constexpr float ARRIVED_DISTANCE = 1;
 constexpr float HOLD_BACK_DISTANCE = 0.5f, HOLD_FIGHT_DISTANCE = 1.2f, HOLD_STRAYED_DISTANCE = 1.5f;
 constexpr float NO_POINT_LENGTH = 0.1f;
 constexpr float CROWD_RADIUS = 4;        // of a large troop
-constexpr float TIME_TO_SET_OUT = 0.7f;  // after a blow, which has stopped it
+constexpr float TIME_TO_SET_OUT = 0.7f;  // after a blow or a push, which has stopped it
 
 // From the point, or from the nearest place to it that the unit can reach.
 float DistanceFrom(Vec3 kPoint, const LC_Actor_Unit& kUnit) {
@@ -63,6 +63,7 @@ bool LC_AICommand_UnitMove::UpdateLogic(LC_Actor_Unit& kUnit, double fCurrentTim
       m_fSetOutTime = fCurrentTime + CHECK_INTERVAL;
       return true;
     }
+    if (kUnit.Movement()->WasStopped()) m_fSetOutTime = fCurrentTime + TIME_TO_SET_OUT;
     const bool bHeldUp = kUnit.Movement()->IsHeldUp(m_fSetOutTime);
     if (DistanceFrom(m_kMoveTargetLocation, kUnit) < (bHeldUp ? CROWD_RADIUS : ARRIVED_DISTANCE)) return false;
     if (bHeldUp) kUnit.Movement()->PushOut();
@@ -83,7 +84,8 @@ bool LC_AICommand_UnitHold::CanPrepareSkillMove(Vec3 kTargetLocation) const {
 }
 
 bool LC_AICommand_UnitHold::UpdateLogic(LC_Actor_Unit& kUnit, double fCurrentTime) {
-  if (m_eStateType == ST_REHOLD && kUnit.IsInSkill()) m_fWayBackTime = fCurrentTime + TIME_TO_SET_OUT;
+  const bool bPushed = kUnit.Movement()->WasStopped() && !m_bHeldUp;  // whoever is held up stops to strike
+  if (m_eStateType == ST_REHOLD && (bPushed || kUnit.IsInSkill())) m_fWayBackTime = fCurrentTime + TIME_TO_SET_OUT;
   if (!kUnit.CanObey() || !m_kTimer_Update.IsExpire()) return true;
   if (m_eStateType == ST_IDLE && platform::length(m_kHoldPosition) < NO_POINT_LENGTH)
     m_kHoldPosition = kUnit.Position();
