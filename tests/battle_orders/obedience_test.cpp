@@ -438,6 +438,29 @@ TEST_F(Obedience, AnAimedSkillIsUsedWhateverHappensOnTheWay) {
   }
 }
 
+TEST_F(Obedience, WhoHasAimedHisSkillUsesItBeforeHeTurnsToATappedFoe) {
+  LC_UnitSelector& selector = *LC_UnitSelector::Instance();
+  LC_Actor_Unit& unit = run.spawnFriend(BREAKER);
+  const LC_Actor_Unit &beside = dummy(BRUTE, {0.9f, 0, 0}), &far = dummy(BRUTE, {-9, 0, 0});
+  ASSERT_TRUE(isStruck(beside, 8));
+  ASSERT_TRUE(run.within(3, [&] { return !unit.IsInSkill(); }));
+  selector.AddSelectUnit(&unit);
+  selector.OnManulPendingSkillToSelectUnits(BREAKER, MANUAL);
+  selector.OnTapGesture(Finger::over({6, 0, 0}));
+  run.wait(0.4f);
+  ASSERT_TRUE(unit.IsSkillInCD(LC_StateDefine::ST_SKILL_1));
+  OrderAttack(unit, far);
+
+  const float start = unit.Position().x;
+  float farthestBack = start;
+  EXPECT_TRUE(run.within(10, [&] {
+    farthestBack = std::min(farthestBack, unit.Position().x);
+    return unit.CurrentStateType() == MANUAL;
+  }));
+  EXPECT_GT(farthestBack, start - 0.1f);
+  EXPECT_TRUE(isStruck(far, 20));
+}
+
 TEST_F(Obedience, NobodyStrikesAsleepOrInFlight) {
   for (const int buff : {SLEEP, SCARE}) {
     const LC_Actor_Unit& foe = dummy(BRUTE, {0.7f, 0, 0});

@@ -168,12 +168,14 @@ void ReportHeroSkill(int iSkillTypeID) {
 
 }  // namespace
 
-// Whoever cannot strike the target goes along with the others, but not out of a fight.
+// Whoever cannot strike the target goes along with the others, but not out of a fight. While his blow cools down, an
+// aimed skill comes first.
 void OrderAttack(LC_Actor_Unit& kUnit, const LC_Actor_Unit& kTarget) {
   for (LC_UnitScanner_Base* kScanner : kUnit.GetUnitScannerList()) kScanner->AddManulUnit(kTarget, /*bForce*/ true);
   kUnit.ClearAICommand();
   if (kUnit.HasFighterInReach() && !kUnit.GetSkill(LC_StateDefine::ST_SKILL_1)->StrikesFoes(kTarget.MoveMode())) return;
-  if (!kUnit.ManulPendingAttackSkill(kTarget) && !kUnit.IsInSkill()) GoWithinReach(kUnit, kTarget);
+  const bool bIsBusy = kUnit.IsInSkill() || kUnit.IsPendingSkill(LC_StateDefine::ST_SKILL_MANUL_1);
+  if (!kUnit.ManulPendingAttackSkill(kTarget) && !bIsBusy) GoWithinReach(kUnit, kTarget);
 }
 
 void OrderMove(LC_Actor_Unit& kUnit, Vec3 kPoint) {
