@@ -211,7 +211,6 @@ constexpr struct {
   int iUnitTypeID;
   std::string_view kSituation, kWhy;
 } MEANT_SO[] = {{112205, "cooling down", "his blow lasts as long as its cooldown"},
-                {115209, "cooling down", "so does his"},
                 {116104, "out of view", "near a foe he heals as often as units out of view take a step"}};
 
 bool CanBeTold(const LC_Actor_Unit& kSoldier, const Order& kOrder) {
@@ -233,6 +232,11 @@ bool IsAsked(const LC_Actor_Unit& kSoldier, const Order& kOrder, const Situation
 struct Cell {
   const Order& kOrder;
   const Situation& kSituation;
+};
+
+struct Report {
+  std::vector<std::string> kDisobeyed;
+  std::map<std::string, bool> kMomentsCame;  // by situation: for any of them
 };
 
 class Trial {
@@ -259,10 +263,12 @@ public:
   }
 
   bool isOver() const { return m_bOver; }
-  bool isObeyed() const { return m_bObeyed; }
-  std::string name() const {
-    const auto& kRow = *Tables().m_kCSVUnitConfig.GetEntryPtr(m_kSpot.soldier().m_iUnitTypeID);
-    return kRow._kName + ", told to " + m_kCell.kOrder.kName + ", " + m_kCell.kSituation.kName;
+  void report(Report& kReport) const {
+    const bool bMomentCame = m_kJudged;
+    const std::string& kSituation = m_kCell.kSituation.kName;
+    kReport.kMomentsCame[kSituation] |= bMomentCame;
+    if (bMomentCame && !m_bObeyed)
+      kReport.kDisobeyed.push_back(std::string("told to ") + m_kCell.kOrder.kName + ", " + kSituation);
   }
 
 private:
@@ -321,7 +327,7 @@ public:
   explicit Field(uint64_t uiSeed) : BattleRun({.seed = uiSeed, .size = SIZE}) { aimCamera({}, /*fDistance=*/100); }
 
   // All at once.
-  void drill(int iUnitTypeID, std::span<const Cell> kCells, std::vector<std::string>& kDisobeyed) {
+  void drill(int iUnitTypeID, std::span<const Cell> kCells, Report& kReport) {
     platform::mainCamera()->viewAngle = VIEW_OF_ALL;
     std::vector<std::unique_ptr<Trial>> kTrials;
     for (const Cell& kCell : kCells)
@@ -335,8 +341,7 @@ public:
       for (const auto& kTrial : kTrials) kTrial->step();
       _dismissSummoned();
     }
-    for (const auto& kTrial : kTrials)
-      if (!kTrial->isObeyed()) kDisobeyed.push_back(kTrial->name());
+    for (const auto& kTrial : kTrials) kTrial->report(kReport);
     units().DestroyAllUnit();
     LC_ProjectileManager::Instance()->DestroyAllProjectile();
   }
@@ -373,9 +378,14 @@ std::vector<std::string> DisobeyedOrders(int iUnitTypeID, uint64_t uiSeed) {
         (kSituation.bInView ? kInView : kOutOfView).push_back({kOrder, kSituation});
   Field::units().DestroyAllUnit();
 
-  std::vector<std::string> kDisobeyed;
+  Report kReport;
   for (const std::span<const Cell> kCells : {std::span<const Cell>(kInView), std::span<const Cell>(kOutOfView)})
     for (size_t i = 0; i < kCells.size(); i += Field::SPOTS)
-      kField.drill(iUnitTypeID, kCells.subspan(i, std::min(Field::SPOTS, kCells.size() - i)), kDisobeyed);
-  return kDisobeyed;
+      kField.drill(iUnitTypeID, kCells.subspan(i, std::min(Field::SPOTS, kCells.size() - i)), kReport);
+  for (const auto& [kSituation, bCame] : kReport.kMomentsCame)
+    if (!bCame) kReport.kDisobeyed.push_back("never " + kSituation);
+
+  const std::string& kName = Tables().m_kCSVUnitConfig.GetEntryPtr(iUnitTypeID)->_kName;
+  for (std::string& kFailure : kReport.kDisobeyed) kFailure = kName + ", " + kFailure;
+  return kReport.kDisobeyed;
 }

@@ -9,5 +9,6 @@
 #include <string>
 #include <vector>
 
-// Each as "Mortar Crew, told to strike a near foe, cooling down".
+// Each as "Mortar Crew, told to strike a near foe, cooling down". A moment that does not come for one of them is no
+// failure of his. One that comes for none of them is told, as "Mortar Crew, never cooling down".
 std::vector<std::string> DisobeyedOrders(int iUnitTypeID, uint64_t uiSeed);
