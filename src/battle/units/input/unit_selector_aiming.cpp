@@ -109,7 +109,7 @@ bool LC_UnitSelector::_releaseAimedSkill(LC_Actor_Unit& kUnit, Vec3 kPoint) {
   const auto kRequest = MakeRequest(eSkill);
   kRequest->AddSkillTargetLocation(kPoint);
   LC_AICommand_UnitBase* kOrder = kUnit.GetAICommand();
-  if (kOrder && !kOrder->GoesOnAfterAimedSkill()) kUnit.ClearAICommand();
+  if (kOrder && !kOrder->YieldToAimedSkill()) kUnit.ClearAICommand();
   kUnit.Movement()->PushOut();
   kUnit.AddPendingSkill(kRequest);
   PlayUnitTauntAudio(kUnit.m_iUnitTypeID);

@@ -40,7 +40,7 @@ LC_AICommand_UnitMove::LC_AICommand_UnitMove(Vec3 kMoveTargetLocation)
   m_kTimer_Update.Init(CHECK_INTERVAL);
 }
 
-bool LC_AICommand_UnitMove::GoesOnAfterAimedSkill() {
+bool LC_AICommand_UnitMove::YieldToAimedSkill() {
   m_fCommandStartTime = UT_TimeManager::ProcessTime() - UNARMED_TIME;
   m_bAimedSkillWaits = true;
   return true;

@@ -18,7 +18,7 @@ public:
   virtual ~LC_AICommand_UnitBase() = default;
   virtual bool CanPrepareSkillMove(platform::Vec3 /*kTargetLocation*/) const { return true; }
   virtual bool CanPendingSkill() const { return true; }
-  virtual bool GoesOnAfterAimedSkill() { return false; }  // asked when the player aims one; false: it ends the order
+  virtual bool YieldToAimedSkill() { return false; }  // the player has just aimed one; false: the order is over
   virtual bool UpdateLogic(LC_Actor_Unit&, double /*fCurrentTime*/) { return true; }  // false: it is over
 
   AICommandType m_eCommandType = ACT_NONE;
@@ -46,7 +46,7 @@ public:
   explicit LC_AICommand_UnitMove(platform::Vec3 kMoveTargetLocation);
   bool CanPrepareSkillMove(platform::Vec3) const override { return m_bAimedSkillWaits; }
   bool CanPendingSkill() const override { return m_bFights; }
-  bool GoesOnAfterAimedSkill() override;
+  bool YieldToAimedSkill() override;
   bool UpdateLogic(LC_Actor_Unit& kUnit, double fCurrentTime) override;
 
   platform::Vec3 m_kMoveTargetLocation;
