@@ -126,6 +126,17 @@ TEST(ATapOnAFoeWhoRuns, MeansHimOnWhomTheFingerCameDown) {
   EXPECT_EQ(Tap(run, kSlinger, {}, isReplaced), nullptr);
 }
 
+TEST(ATapOnAFoeWhoFalls, MeansThoseBesideHim) {
+  BattleRun run{{.minds = false}};
+  LC_Actor_Unit& kSlinger = run.spawnFriend(SLINGER, {0, 0, -3});
+  LC_UnitSelector::Instance()->AddSelectUnit(&kSlinger);
+  LC_Actor_Unit &kFirst = run.spawnEnemy(MILITIA), &kSecond = run.spawnEnemy(MILITIA, {1, 0, 0});
+  run.settle();
+  EXPECT_EQ(Tap(run, kSlinger, {}, [&] { kFirst.SetHP(0); }), &kSecond);
+  run.units().DestroyUnit(kFirst.m_uiID);
+  EXPECT_EQ(Tap(run, kSlinger, {1, 0, 0}, [&] { kSecond.SetHP(0); }), nullptr) << "nobody is left";
+}
+
 TEST(ATapOnAFlyer, MeansHimByHisFigureHisFeetAndTheGroundBelow) {
   BattleRun run{{.minds = false}};
   LC_Actor_Unit& kSlinger = run.spawnFriend(SLINGER, {4, 0, 0});

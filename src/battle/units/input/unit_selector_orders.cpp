@@ -25,7 +25,7 @@ using Order = LC_AICommand_UnitBase;
 namespace {
 
 constexpr float RAY_LENGTH = 1000;
-constexpr float ENEMY_PICK_RADIUS = 0.3f;
+constexpr float ENEMY_PICK_RADIUS = 0.3f, BESIDE_THE_FALLEN = 1.5f;
 constexpr float MOVE_SCATTER = 0.5f;
 constexpr float OWN_PLACE_RADIUS = 0.1f;  // a hold point nearer to the origin than this is no point
 constexpr float TAUNT_CHANCE = 0.3f;
@@ -63,9 +63,9 @@ bool IsShownEnemy(const LC_Actor_Unit* kUnit) {
   return kUnit && !kUnit->Dead() && IsLookShown(*kUnit) && IsInFactionGroup(kUnit->FactionType(), FGT_ENEMY);
 }
 
-std::vector<LC_Actor_Unit*> LivingEnemiesAt(Vec3 kPoint) {
+std::vector<LC_Actor_Unit*> LivingEnemiesAt(Vec3 kPoint, float fRadius = ENEMY_PICK_RADIUS) {
   std::vector<Ref<Collider>> kColliders;
-  single<Physics>().inSphere(kPoint, ENEMY_PICK_RADIUS, RD_Helper::MaskOf(RD_Helper::SL_UNITS), kColliders);
+  single<Physics>().inSphere(kPoint, fRadius, RD_Helper::MaskOf(RD_Helper::SL_UNITS), kColliders);
   std::vector<LC_Actor_Unit*> kEnemies;
   for (const Collider* kCollider : kColliders)
     if (auto* kUnit = kCollider->object().find<LC_Actor_Unit>(); IsShownEnemy(kUnit)) kEnemies.push_back(kUnit);
@@ -227,10 +227,12 @@ void LC_UnitSelector::_castHeroSkill() {
   m_kHeroSkillEntry.ReUse();
 }
 
-// False when no enemy is meant, or nobody is there to attack him.
+// False when no enemy is meant, or nobody is there to attack him. Whoever falls under the finger leaves those beside
+// him to be attacked: a walk to his place would take the whole troop out of the fight.
 bool LC_UnitSelector::_pickEnemy(Vec2 kScreenPosition, Vec3 kPoint, const std::vector<uint32_t>& kPressedEnemyIDs) {
   std::vector<LC_Actor_Unit*> kEnemies = ShownEnemiesOf(kPressedEnemyIDs);
   if (kEnemies.empty()) kEnemies = EnemiesMeantBy(kScreenPosition, kPoint);
+  if (kEnemies.empty() && !kPressedEnemyIDs.empty()) kEnemies = LivingEnemiesAt(kPoint, BESIDE_THE_FALLEN);
   if (kEnemies.empty()) return false;
   for (LC_Actor_Unit* kEnemy : kEnemies)
     RD_Helper::PlaySkeletonTintAnim_1Time(kEnemy->GetVisibleData(), FLASH_OF_TARGET, 0.8f);
