@@ -438,6 +438,22 @@ TEST_F(Obedience, AnAimedSkillIsUsedWhateverHappensOnTheWay) {
   }
 }
 
+// Else he runs to and fro beside it, and fights nobody.
+TEST(ObedienceAtAWall, WhoAimsHisSkillIntoTooWideARockGivesItUp) {
+  BattleRun run({.scenery = BattleRun::wall({18, 0, 0}, 18, 40)});
+  LC_UnitSelector& selector = *LC_UnitSelector::Instance();
+  for (const int type : {MILITIA, MORTAR}) {
+    LC_Actor_Unit& unit = run.spawnFriend(type);
+    run.settle();
+    selector.AddSelectUnit(&unit);
+    selector.OnManulPendingSkillToSelectUnits(type, MANUAL);
+    selector.OnTapGesture(Finger::over({17, 0, 0}));
+    ASSERT_TRUE(unit.IsPendingSkill(MANUAL)) << type;
+    EXPECT_TRUE(run.within(15, [&] { return !unit.IsPendingSkill(MANUAL); })) << type;
+    run.units().DestroyAllUnit();
+  }
+}
+
 TEST_F(Obedience, WhoHasAimedHisSkillUsesItBeforeHeTurnsToATappedFoe) {
   LC_UnitSelector& selector = *LC_UnitSelector::Instance();
   LC_Actor_Unit& unit = run.spawnFriend(BREAKER);

@@ -124,6 +124,18 @@ int LC_Skill_Base::_comeCloser(const Approach& kApproach, Vec3 kGoal) const {
   return PREPARE_WAIT;
 }
 
+// To a point behind the locked one: on its way there the unit is stopped by the skill's start. But when the player has
+// aimed into a rock, the way to that point leads now round this side and now round the other. Then it goes to the place
+// itself, as near as it can.
+int LC_Skill_Base::_headBeyond(const Approach& kApproach, const LC_SkillPendingEntry& kPendingEntry,
+                               float fBeyond) const {
+  const Vec3 kGoal = kApproach.m_kLockedPoint + kApproach.m_kDirection * fBeyond;
+  const bool bPlayerAimed = kPendingEntry.m_kSkillTargetUnitIDs.empty();
+  if (bPlayerAimed && kApproach.m_bMayMove && _movement().NearestReachable(kGoal) != kGoal)
+    return _comeCloser(kApproach, kPendingEntry.m_kSkillLocations.front());
+  return _comeCloser(kApproach, kGoal);
+}
+
 // To this distance from the point. One who stands on it steps back against his facing.
 int LC_Skill_Base::_stepBack(const Approach& kApproach, float fDistance) const {
   if (!kApproach.m_bMayMove || !_canPrepareSkillMove_Near()) return PREPARE_WAIT;
@@ -185,9 +197,8 @@ int LC_Skill_Range_LockLocation::PrepareExecuteSkill(const LC_SkillPendingEntry&
 
   if (kApproach.m_fDistance < m_fMinDistance) return _stepBack(kApproach, m_fMinDistance * gameRandom().real(1, 2));
   if (kApproach.m_fDistance <= kApproach.m_fReach) return _executeUnlessBlocked(kApproach);
-  // It heads for a point beyond the target, and is stopped on the way by the skill's start.
   const float fBeyond = kApproach.m_fReach > TINY_REACH ? m_fMaxDistance * gameRandom().real(0.2f, 0.7f) : 0;
-  return _comeCloser(kApproach, kTarget + kApproach.m_kDirection * fBeyond);
+  return _headBeyond(kApproach, kPendingEntry, fBeyond);
 }
 
 int LC_Skill_Range_LockTarget::PrepareExecuteSkill(const LC_SkillPendingEntry& kPendingEntry) {
@@ -210,7 +221,7 @@ int LC_Skill_Rush_LockLocation::PrepareExecuteSkill(const LC_SkillPendingEntry& 
   if (kApproach.m_fDistance - _unit()->Radius() > kApproach.m_fReach) {
     const float fBeyond =
       kApproach.m_fReach > TINY_REACH ? m_fMaxDistance * gameRandom().real(0.2f, 0.7f) - _unit()->Radius() : 0;
-    return _comeCloser(kApproach, kRushPoint + kApproach.m_kDirection * fBeyond);
+    return _headBeyond(kApproach, kPendingEntry, fBeyond);
   }
   if (kApproach.m_fDistance < m_fMinDistance) return _stepBack(kApproach, 2 * m_fMinDistance);
   if (m_fZTolerance <= 0 || std::abs(kApproach.DepthOf(kRushPoint)) <= m_fZTolerance)

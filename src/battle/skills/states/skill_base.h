@@ -126,6 +126,7 @@ protected:
                                    platform::Vec3 kTargetPosition);
   Approach _measureApproach(Locking kLocking, platform::Vec3 kTarget, platform::Vec3 kPointToLock);
   int _comeCloser(const Approach& kApproach, platform::Vec3 kGoal) const;
+  int _headBeyond(const Approach& kApproach, const LC_SkillPendingEntry& kPendingEntry, float fBeyond) const;
   int _stepBack(const Approach& kApproach, float fDistance) const;
   void _stepToDepth(const Approach& kApproach, platform::Vec3 kPoint) const;
   int _executeUnlessBlocked(const Approach& kApproach) const;
