@@ -140,9 +140,9 @@ TEST_F(Challenge, PushTroopIsDraggedUpAndHoldsTen) {
   game.wait(4);
 
   const auto cells = candidates(page);
+  carry(*cells[1], {40, 10}, *page.m_kComs_FightUnitEntries[9]);
+  EXPECT_EQ(record.GetChallengePush_FightUnitTypeID(9), 0) << "sideways: the list has moved";
   carry(*cells[1], {40, 30}, *page.m_kComs_FightUnitEntries[9]);
-  EXPECT_EQ(record.GetChallengePush_FightUnitTypeID(9), 0) << "more sideways than up: the list has moved";
-  carry(*cells[1], {30, 40}, *page.m_kComs_FightUnitEntries[9]);
   EXPECT_EQ(record.GetChallengePush_FightUnitTypeID(9), GUARD);
   int slot = 0;
   for (const int type : {UNICORN, 116107, 115108, 114107, 113107, 112107, 111107, 111104, 112104})
@@ -151,6 +151,23 @@ TEST_F(Challenge, PushTroopIsDraggedUpAndHoldsTen) {
   look("challenge_push");
   player.tapTwice(cells[0]);
   EXPECT_TRUE(isWarnedOf("Push challenge troop is full."));
+}
+
+TEST_F(Challenge, TheStraightWayFromAnyCandidateToAnyPushSlotLiftsIt) {
+  open();
+  UI_Page_Challenge_Push& page = push();
+  for (const auto* cell : candidates(page)) {
+    const Vec2 from = Finger::middleOf(cell->object());
+    const SceneObject* seen = widgetAt(from);
+    if (!seen || seen->findAbove<UI_Com_Challenge_CandidateUnitEntry>() != cell) continue;
+    for (const auto& slot : page.m_kComs_FightUnitEntries) {
+      game.finger.press(from);
+      game.finger.slideTo(Finger::middleOf(slot->object()), 20);
+      EXPECT_TRUE(page.m_kCom_FightUnitDraggingNode->object().on()) << cell->UnitTypeID() << " " << slot->object().name;
+      game.finger.slideTo(from, 5);
+      game.finger.lift();
+    }
+  }
 }
 
 struct PushStart {

@@ -189,6 +189,11 @@ TEST(Radar, PaintsCreaturesAndTurnsWithTheCamera) {
   run.tap(Vec2{east.x, east.y});
   EXPECT_LT(distance(run.camera.LookAt, {10, 0, 0}), 0.1f);
   EXPECT_NEAR(radar.m_kCom_CameraTag->m_kRectTransform->place.x, 28, 0.5f);
+
+  run.finger.press({1234, 586});
+  run.finger.slideTo({east.x, east.y}, 5);
+  EXPECT_LT(distance(run.camera.LookAt, {10, 0, 0}), 0.1f) << "a drag takes the view along";
+  run.finger.lift();
 }
 
 TEST(Radar, TagsFollowTheirUnitsAndLeaveWithThem) {

@@ -118,6 +118,17 @@ TEST_F(Troop, TheStraightWayFromTheLowestRowToTheGridLiftsAUnitAndTheOneUpwardsS
   EXPECT_GT(kScroll.ItemTypeStart(), 0);
 }
 
+TEST_F(Troop, WhoeverRestsOnAPriceBeforeHeDragsStillDropsTheUnit) {
+  open();
+  finger.press(Finger::middleOf(cell(MILITIA).m_kComs_RecruitCost[0]->object()));
+  game.wait(0.8f);
+  ASSERT_TRUE(game.find("UI_Com_LongPressFunc|")->on()) << "the price is about to be explained";
+  finger.slideTo(at(1, 1), 10);
+  game.wait(1.5f);
+  drop();
+  EXPECT_EQ(troop.GetGridData(1, 1), MILITIA);
+}
+
 TEST_F(Troop, AShapeShowsWhereItFitsAndDisplacesWhomItCovers) {
   player.m_kAsset_Formula.DiscoverFormula(BIG);
   troop.AddUnitToTroop(2, 2, MILITIA);

@@ -16,14 +16,15 @@ namespace {
 
 constexpr float dragBeginsAt = 10;  // pixels from the press
 
-bool wants(const Component& component, PointerEvent::Kind kind) {
-  return (partsOf(component) & isTaker) && (dynamic_cast<const PointerTaker&>(component).kinds() & kind);
+bool wants(const Component& component, unsigned anyOfKinds) {
+  return (partsOf(component) & isTaker) && (dynamic_cast<const PointerTaker&>(component).kinds() & anyOfKinds);
 }
 
-bool takes(const SceneObject& object, PointerEvent::Kind kind) {
+bool takes(const SceneObject& object, unsigned anyOfKinds) {
   const auto& components = object.components();
-  return std::any_of(components.begin(), components.end(),
-                     [kind](const auto& component) { return component->live() && wants(*component, kind); });
+  return std::any_of(components.begin(), components.end(), [anyOfKinds](const auto& component) {
+    return component->live() && wants(*component, anyOfKinds);
+  });
 }
 
 SceneObject* nearest(SceneObject* from, PointerEvent::Kind kind) {
@@ -60,6 +61,7 @@ void handOn(Component& to, PointerEvent::Kind kind, PointerEvent& event) {
 }
 
 SceneObject* widgetAt(Vec2 screen) { return hitAt(screen).object; }
+bool pointerDrags() { return single<PointerFlow>().drags(); }
 bool pointerOverInterface() { return widgetAt(single<Input>().pointer()) != nullptr; }
 
 void followPointer(SceneObject& ghost, const SceneObject& source, const PointerEvent& event) {
@@ -160,7 +162,7 @@ void PointerFlow::beginDrag(Vec2 position) {
   if (m_wentFar || distance(position, m_pressedAt) <= dragBeginsAt) return;
   m_wentFar = true;
   const auto source = std::find_if(m_pressed.begin(), m_pressed.end(), [](const Held& object) {
-    return object.get() && takes(*object.get(), PointerEvent::BeginDrag);
+    return object.get() && takes(*object.get(), PointerEvent::BeginDrag | PointerEvent::Drag);
   });
   if (source == m_pressed.end()) return;
   m_dragging = true;

@@ -4,6 +4,7 @@
 // and Touched go to the whole way up. The order of a gesture:
 //   press      Down, Touched
 //   movement   Exit, Enter; more than 10 pixels from the press: BeginDrag (with the press position), then Drag
+//              (both to the nearest that wants either)
 //   release    Up; Click when nothing was dragged, else Drop to what lies under the pointer, then EndDrag to the source
 // A drag whose source is switched off gets its EndDrag in the next frame, and no drop follows.
 #pragma once
@@ -49,6 +50,7 @@ void handOn(Component& to, PointerEvent::Kind, PointerEvent&);
 
 // Whether the present pointer position hits anything on any canvas.
 bool pointerOverInterface();
+bool pointerDrags();  // something on the interface
 SceneObject* widgetAt(Vec2 screen);
 
 // Places what follows a finger: on the plane of the nearest canvas above `source`, with that canvas's rotation.

@@ -12,6 +12,7 @@ namespace platform {
 class PointerFlow {
 public:
   void step();  // once a frame, after the touch gestures
+  bool drags() const { return m_dragging; }
 
 private:
   // An object that was on when it was taken; lost as soon as it has been off, even if a pool gave it out again.

@@ -5,6 +5,7 @@
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/input.h"
 #include "platform/ground/system/run.h"
+#include "platform/widgets/pointer.h"
 #include "ui/framework/ui_helper.h"
 
 #include <utility>
@@ -32,7 +33,7 @@ void UI_Com_LongPressFunc::SetPosition(Vec2 kPos) { m_kUINode->place = {kPos.x, 
 
 void UI_Com_LongPressFunc::frame() {
   const float fPassed = UT_TimeManager::ProcessTime() - m_fStartPressTime;
-  const bool bHeld = single<Input>().held(Button::Left);
+  const bool bHeld = single<Input>().held(Button::Left) && !pointerDrags();
   if (bHeld) m_kFill_ProcessBar->fill = fPassed >= m_fValidePressTime ? 1 : fPassed / m_fValidePressTime;
   if (bHeld && fPassed < m_fValidePressTime) return;
   if (const auto kCallBack = std::exchange(m_kDelegate_CallBack, nullptr)) kCallBack(bHeld);

@@ -1,5 +1,6 @@
 // The ring that fills while the player holds a finger on something, and shows what the press will open. It ends by
-// itself: its callback hears whether the finger stayed long enough, and the ring goes back to the pool.
+// itself, also when the finger drags something away: its callback hears whether the finger stayed long enough, and the
+// ring goes back to the pool.
 #pragma once
 
 #include "platform/widgets/visuals.h"

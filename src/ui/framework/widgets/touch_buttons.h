@@ -1,4 +1,4 @@
-// Presses on any object that takes pointer hits, without the looks of a button. No screen uses them.
+// Presses on any object that takes pointer hits, without the looks of a button, as of a hero's skill.
 #pragma once
 
 #include "platform/ground/objects/event.h"
