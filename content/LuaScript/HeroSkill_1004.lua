@@ -7,7 +7,6 @@ local eye  -- the last one: the cooldown outlasts it
 local function refuse()
   LC_MessageManager.Instance():PushMessage(LC_MessageManager.MessageType.MT_WARNING, "There is no mist here")
   LC_UnitSelector.Instance():CancelExecuteHeroSkill()
-  UI_Manager.Instance():UnLoadUISystem(UIType.UI_SYSTEM_FIGHTHERO_SKILLEXECUTOR)
   return false
 end
 

@@ -6,6 +6,7 @@
 #include "harness/battle_run.h"
 #include "platform/picture/camera.h"
 #include "platform/picture/drawable.h"
+#include "presentation/models/figure.h"
 #include "presentation/models/visible.h"
 
 #include <gtest/gtest.h>
@@ -20,7 +21,7 @@ constexpr int MILITIA = 111001, SLINGER = 111002, HAWK = 114002;
 constexpr float MIDDLE = 0.5f, HEAD = 0.8f;  // of a figure's height
 
 Vec3 OnFigure(const LC_Actor_Unit& kUnit, float fHeight) {
-  const Card& kCard = *kUnit.object().findBelow<OutlineMarker>().front()->object().find<Card>();
+  const Card& kCard = *FigureOf(kUnit.object());
   return kCard.object().worldMatrix().point({0, kCard.size.y * (fHeight - kCard.pivot.y), 0});
 }
 Vec3 MiddleOfFigure(const LC_Actor_Unit& kUnit) { return OnFigure(kUnit, MIDDLE); }
@@ -123,7 +124,7 @@ TEST(ATapOnAFoeWhoRuns, MeansHimOnWhomTheFingerCameDown) {
     run.units().DestroyUnit(kOther.m_uiID);
     EXPECT_EQ(&run.spawnEnemy(MILITIA, {-3, 0, 0}), &kOther);
   };
-  EXPECT_EQ(Tap(run, kSlinger, {}, isReplaced), nullptr);
+  EXPECT_EQ(Tap(run, kSlinger, {}, isReplaced), &kRunner) << "as before";
 }
 
 TEST(ATapOnAFoeWhoFalls, MeansThoseBesideHim) {
@@ -134,7 +135,18 @@ TEST(ATapOnAFoeWhoFalls, MeansThoseBesideHim) {
   run.settle();
   EXPECT_EQ(Tap(run, kSlinger, {}, [&] { kFirst.SetHP(0); }), &kSecond);
   run.units().DestroyUnit(kFirst.m_uiID);
-  EXPECT_EQ(Tap(run, kSlinger, {1, 0, 0}, [&] { kSecond.SetHP(0); }), nullptr) << "nobody is left";
+
+  kSecond.SetHP(0);
+  run.wait(0.1f);
+  run.finger.tap(Finger::over({1, 0, 0}));
+  run.wait(1);
+  EXPECT_FALSE(kSlinger.GetAICommand()) << "the finger was on its way when he fell";
+
+  for (const bool bFights : {true, false}) {
+    if (!bFights) kSlinger.UnitFilterMap().ClearAllUnitIDs();
+    Tap(run, kSlinger, {1, 0, 0}, [&] { kSecond.SetHP(0); });
+    EXPECT_EQ(kSlinger.GetAICommand() == nullptr, bFights) << "only who does nothing else goes where the last one fell";
+  }
 }
 
 TEST(ATapOnAFlyer, MeansHimByHisFigureHisFeetAndTheGroundBelow) {

@@ -246,9 +246,12 @@ TEST_F(Orders, AnImmediateSkillIsQueuedOnAllOfItsTypeAndCountsOnce) {
 
 TEST_F(Orders, AManualSkillIsUsedOnlyByThoseInWhomItIsReady) {
   for (const int type : {CAPTAIN, MORTAR}) {
-    const auto use = [&] {
+    const auto use = [&](size_t ready) {
       selector.OnManulPendingSkillToSelectUnits(type, MANUAL);
-      if (type == MORTAR) tap(Finger::over({1, 0, 0}));
+      if (type != MORTAR) return;
+      run.frames(1);
+      EXPECT_EQ(guides<RD_ManulSkillTip_Base>().size(), ready) << "none for those who will not use it";
+      tap(Finger::over({1, 0, 0}));
     };
     const auto asked = [&] {
       std::vector<int> requests;
@@ -256,11 +259,11 @@ TEST_F(Orders, AManualSkillIsUsedOnlyByThoseInWhomItIsReady) {
       return requests;
     };
     const LC_Actor_Unit& first = *selected(type, 1).front();
-    use();
+    use(1);
     ASSERT_TRUE(run.within(3, [&] { return first.CurrentStateType() == MANUAL; }));
     selected(type, 2);
     for (int i = 0; i < 2; ++i) {
-      use();
+      use(2);
       EXPECT_EQ(asked(), (std::vector{0, 1, 1})) << type << ", tap " << i;
     }
     run.units().DestroyAllUnit();
@@ -310,6 +313,37 @@ TEST_F(Orders, AnAimedSkillShowsItsGuidesUntilATapReleasesIt) {
   EXPECT_FALSE(others[0]->GetAICommand());
   EXPECT_EQ(skillUses(), 1);
   EXPECT_TRUE(guides<RD_ManulSkillTip_Base>().empty());
+}
+
+TEST_F(Orders, WhoeverAimsAgainUsesTheSkillOnceAndThere) {
+  const auto mortars = selected(MORTAR, 3);
+  for (const float x : {16.0f, -16.0f}) {
+    selector.OnManulPendingSkillToSelectUnits(MORTAR, MANUAL);
+    selector.OnTapGesture(Finger::over({x, 0, 0}));
+    run.wait(1);
+  }
+  for (const LC_Actor_Unit* unit : mortars) {
+    ASSERT_EQ(unit->GetPendingSkillCount(), 1);
+    EXPECT_TRUE(run.within(20, [&] { return unit->CurrentStateType() == MANUAL; }));
+    EXPECT_LT(unit->Position().x, -3);
+  }
+}
+
+TEST_F(Orders, ATapThatAimsJustTooLateIsNoMarchButALaterOneIs) {
+  for (const float late : {0.1f, 3.5f}) {
+    const auto mortars = selected(MORTAR, 2);
+    selector.OnManulPendingSkillToSelectUnits(MORTAR, MANUAL);
+    selector.OnTapGesture(Finger::over({14, 0, 0}));
+    run.wait(0.5f);
+    selector.OnManulPendingSkillToSelectUnits(MORTAR, MANUAL);
+    const auto hasUsed = [](const LC_Actor_Unit* unit) { return unit->IsSkillInCD(MANUAL); };
+    ASSERT_TRUE(run.within(20, [&] { return std::ranges::all_of(mortars, hasUsed); }));
+    run.wait(late);
+    EXPECT_TRUE(guides<RD_ManulSkillTip_Base>().empty());
+    selector.OnTapGesture(Finger::over({2, 0, 2}));
+    for (const LC_Actor_Unit* unit : mortars) EXPECT_EQ(unit->GetAICommand() != nullptr, late > 3) << late;
+    run.units().DestroyAllUnit();
+  }
 }
 
 TEST_F(Orders, AnAimEndsWithTheSelectionOrWithAnother) {

@@ -2,6 +2,7 @@
 // each battle is kept as a picture.
 #include "core/helpers/math_helper.h"
 #include "maps_battles/battle_list.h"
+#include "presentation/models/figure.h"
 #include "still.h"
 
 #include <cstdio>
@@ -25,8 +26,7 @@ std::vector<Figure> FiguresInView() {
   std::vector<Figure> kFigures;
   for (const LC_Actor_Unit* kUnit : LC_ActorManager_Unit::Instance()->GetAllUnits()) {
     if (!kUnit->IsSeen() || kUnit->Dead() || kUnit->MoveSpeed_Walk() == 0) continue;
-    const std::vector<OutlineMarker*> kMarkers = kUnit->object().findBelow<OutlineMarker>();
-    if (Card* kCard = kMarkers.empty() ? nullptr : kMarkers.front()->object().find<Card>())
+    if (Card* kCard = FigureOf(kUnit->object()))
       kFigures.push_back({kUnit, kCard, static_cast<int>(kFigures.size()) + 1});
   }
   return kFigures;

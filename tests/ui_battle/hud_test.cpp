@@ -45,6 +45,16 @@ INSTANTIATE_TEST_SUITE_P(, HudOfAnyBattle,
                          testing::Values(LC_Helper::MT_STORY, LC_Helper::MT_REBEL, LC_Helper::MT_CHALLENGE_ENDLESS,
                                          LC_Helper::MT_CHALLENGE_PUSH));
 
+TEST_P(HudOfAnyBattle, CanBeReachedWhileAHeroSkillWaitsForItsPlace) {
+  enterBattle(GetParam());
+  closeBrief();
+  UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_FIGHTHERO_SKILLEXECUTOR);
+  game.wait(1);
+  for (const char* control : {"m_kCom_CameraRotator/m_kUINode/Disc", "m_kPage_FightConditionBrief/m_kBtn_GiveUp",
+                              "m_kBtn_PickPack", "UI_Sys_FightHeroSkillExecutor|/m_kBtn_Close"})
+    EXPECT_TRUE(TappingPlayer::canReach(*game.find(control))) << control;
+}
+
 TEST_P(HudOfAnyBattle, ClosingTheBriefStartsTheFightAndRetreatEndsIt) {
   const bool isChallenge = GetParam() >= LC_Helper::MT_CHALLENGE_ENDLESS;
   enterBattle(GetParam());

@@ -84,6 +84,26 @@ TEST_F(HeroPanel, WhoeverTapsBeforeTheExecutorStandsHitsWhatHeTapped) {
   EXPECT_LT(foe.HP(), health);
 }
 
+TEST_F(HeroPanel, TheTroopCanBeChosenWhileASkillWaitsForItsPlace) {
+  run.enlist(MILITIA, 1, 1);
+  auto& troop = run.show<UI_Sys_FightTroop>(UI_SYSTEM_FIGHTTROOP);
+  run.tap(open().m_kComs_SkillEntry[0]->object());
+  run.tap(*run.find("m_kNode_SelectAll"));
+  EXPECT_TRUE(troop.IsSelectTroop(MILITIA));
+  run.tap(*run.find("UI_Sys_FightHeroSkillExecutor|/Hint"));
+  EXPECT_EQ(state(0), Hero::SS_WAIT_USE);
+}
+
+TEST_F(HeroPanel, ASkillThatWaitsGivesWayToOneOfTheSoldiers) {
+  run.tap(open().m_kComs_SkillEntry[0]->object());
+  run.selector.AddSelectUnit(&run.spawnFriend(MILITIA));
+  run.selector.OnManulPendingSkillToSelectUnits(MILITIA, LC_StateDefine::ST_SKILL_MANUL_1);
+  run.wait(0.2f);
+  EXPECT_TRUE(run.selector.m_kUnitManulSkillEntry.Valide());
+  EXPECT_FALSE(executorShown());
+  EXPECT_EQ(state(0), Hero::SS_IDLE);
+}
+
 TEST_F(HeroPanel, OnceTheSkillHasItsPlaceTheTroopCanBeChosen) {
   run.enlist(MILITIA, 1, 1);
   auto& troop = run.show<UI_Sys_FightTroop>(UI_SYSTEM_FIGHTTROOP);

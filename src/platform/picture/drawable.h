@@ -75,11 +75,10 @@ public:
   Color color;
   bool mirrored = false;
   void created() override;
+  Rect area() const;  // in the object's space
   Box bounds() const override;
   void draw(Brush&, const Material&) const override;
   BOOST_DESCRIBE_CLASS(Card, (Drawable), (sprite, size, pivot, color, mirrored), (), ())
-private:
-  Rect area() const;
 };
 
 // Keeps a flat figure readable: its object turns around the vertical towards the main camera, and is mirrored while

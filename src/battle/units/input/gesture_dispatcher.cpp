@@ -6,7 +6,8 @@
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/pointer.h"
 #include "presentation/camera/camera_controller.h"
-#include "ui/framework/ui_manager.h"
+#include "ui/battle/hero/skill_executor.h"
+#include "ui/framework/widgets/touch_targets.h"
 
 #include <algorithm>
 #include <optional>
@@ -14,11 +15,11 @@
 using namespace platform;
 
 // Takes the player's gestures on the battlefield and the main map, drops those that land on the interface, and hands
-// the others on: taps and long presses to the selector, the rest to the game camera. The hero's executor covers the
-// whole screen, so taps and the wheel on it count too, and while it shows, all drags.
+// the others on: taps and long presses to the selector, the rest to the game camera. The clear sheet of the hero's
+// executor covers the whole field, so taps, drags and the wheel on it count too.
 //
-// A tap waits for the next frame, so that a double tap can take it back; one for the executor does not, so that what
-// lies below can be pressed next. A tap still means the foe on whom the finger came down.
+// A tap waits for the next frame, so that a double tap can take it back. It still means the foe on whom the finger came
+// down.
 class LC_GestureDispatcher : public Component, public GestureListener {
 public:
   void switchedOn() override;
@@ -40,11 +41,9 @@ private:
   struct WaitingTap {
     Vec2 m_kPosition;
     std::vector<uint32_t> m_kPressedEnemyIDs;
-    bool m_bForExecutor = false;
-    bool m_bWaits = !m_bForExecutor;
+    bool m_bIsNew = true;  // in its first frame
   };
   void _endLongPress();
-  void _deliverTap();
 
   bool m_bIsLongPressed = false, m_bIsDraging = false;
   std::vector<uint32_t> m_kPressedEnemyIDs;  // of the last press on the field
@@ -60,27 +59,16 @@ namespace {
 
 constexpr float QUIET_AFTER_LONG_PRESS = 0.2f;  // seconds
 
-const UI_Base* ShownExecutor() {
-  const UI_Manager* kScreens = UI_Manager::Instance();
-  const UI_Base* kExecutor = kScreens ? kScreens->GetUISystem(UI_SYSTEM_FIGHTHERO_SKILLEXECUTOR) : nullptr;
-  return kExecutor && kExecutor->IsVisible() ? kExecutor : nullptr;
-}
-
-// Nothing lies over the field there, or only the executor, whose clear sheet is there to be tapped.
-bool FieldCanBeTapped(Vec2 kPosition) {
+// Nothing lies over the field there but that sheet.
+bool IsOnField(Vec2 kPosition) {
   const SceneObject* kTopmost = widgetAt(kPosition);
-  return !kTopmost || (ShownExecutor() && kTopmost->findAbove<UI_Base>() == ShownExecutor());
-}
-
-// Over the interface nothing begins or goes on. Ends pass, or the next gesture would go on with this one.
-bool PassesInterface(GesturePhase ePhase, Vec2 kPosition) {
-  return ePhase == GesturePhase::Ended || !widgetAt(kPosition);
+  return !kTopmost || (kTopmost->findAbove<UI_Sys_FightHeroSkillExecutor>() && kTopmost->find<UI_Empty4Raycast>());
 }
 
 // The wheel also zooms where a sign of the world stands under the pointer, such as a land's button.
 bool TurnsTheView(GesturePhase ePhase) {
   const Vec2 kPosition = single<Input>().pointer();
-  if (ePhase == GesturePhase::Ended || FieldCanBeTapped(kPosition)) return true;
+  if (ePhase == GesturePhase::Ended || IsOnField(kPosition)) return true;
   const Canvas* kCanvas = widgetAt(kPosition)->findAbove<Canvas>();
   return kCanvas && kCanvas->kind == Canvas::World;
 }
@@ -97,8 +85,10 @@ void LC_GestureDispatcher::switchedOff() { single<Gestures>().forget(*this); }
 
 void LC_GestureDispatcher::frame() {
   if (m_bIsLongPressed && !OneFingerDown()) _endLongPress();
-  if (!m_kLastSingleTapGesture || std::exchange(m_kLastSingleTapGesture->m_bWaits, false)) return;
-  if (UT_TimeManager::ProcessTime() > m_fLastLongPressTime + QUIET_AFTER_LONG_PRESS) _deliverTap();
+  if (!m_kLastSingleTapGesture || std::exchange(m_kLastSingleTapGesture->m_bIsNew, false)) return;
+  if (UT_TimeManager::ProcessTime() <= m_fLastLongPressTime + QUIET_AFTER_LONG_PRESS) return;
+  const WaitingTap kTap = *std::exchange(m_kLastSingleTapGesture, std::nullopt);
+  m_kUnitSelector->OnTapGesture(kTap.m_kPosition, kTap.m_kPressedEnemyIDs);
 }
 
 void LC_GestureDispatcher::press(Vec2 kPosition) {
@@ -108,20 +98,12 @@ void LC_GestureDispatcher::press(Vec2 kPosition) {
 
 void LC_GestureDispatcher::tap(Vec2 kPosition) {
   m_kLastSingleTapGesture.reset();
-  if (!FieldCanBeTapped(kPosition)) return;
-  m_kLastSingleTapGesture = WaitingTap{kPosition, m_kPressedEnemyIDs, ShownExecutor() != nullptr};
-}
-
-// When the executor has gone meanwhile, it was this very tap that pressed its Cancel.
-void LC_GestureDispatcher::_deliverTap() {
-  const WaitingTap kTap = *std::exchange(m_kLastSingleTapGesture, std::nullopt);
-  if (!kTap.m_bForExecutor || ShownExecutor()) m_kUnitSelector->OnTapGesture(kTap.m_kPosition, kTap.m_kPressedEnemyIDs);
+  if (IsOnField(kPosition)) m_kLastSingleTapGesture = WaitingTap{kPosition, m_kPressedEnemyIDs};
 }
 
 void LC_GestureDispatcher::doubleTap(Vec2 kPosition) {
-  if (widgetAt(kPosition)) return;
-  m_kUnitSelector->OnDoubleTapGesture(kPosition);
   m_kLastSingleTapGesture.reset();
+  if (!widgetAt(kPosition)) m_kUnitSelector->OnDoubleTapGesture(kPosition);
 }
 
 // Without soldiers to place, who rests before he drags still moves the view.
@@ -139,8 +121,9 @@ void LC_GestureDispatcher::_endLongPress() {
   m_kLastSingleTapGesture.reset();
 }
 
+// Over the interface no drag begins or goes on. Its end passes, or the next one would go on with it.
 void LC_GestureDispatcher::drag(GesturePhase ePhase, Vec2 kPosition, Vec2 kDelta) {
-  if (!PassesInterface(ePhase, kPosition) && !ShownExecutor()) return;
+  if (ePhase != GesturePhase::Ended && !IsOnField(kPosition)) return;
   m_bIsDraging = ePhase != GesturePhase::Ended;
   if (m_bIsLongPressed && m_bIsDraging) m_kUnitSelector->OnDragGesture(kPosition);
   else if (m_kCameraController) m_kCameraController->OnDragGesture(ePhase, kDelta);

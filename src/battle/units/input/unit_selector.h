@@ -85,7 +85,7 @@ public:
   void SetFollowSelectionCenter(bool bIgnored);  // toggles
 
   // Touches, in pixels of the screen, and the orders that they give (unit_selector_orders.cpp)
-  std::vector<uint32_t> EnemiesUnder(platform::Vec2 kScreenPosition) const;  // those whom a tap there attacks
+  std::vector<uint32_t> EnemiesUnder(platform::Vec2 kScreenPosition) const;  // those whom a tap there means
   // Who was under the finger when it came down is meant, though he has run on since.
   void OnTapGesture(platform::Vec2 kScreenPosition, const std::vector<uint32_t>& kPressedEnemyIDs = {});
   void OnDoubleTapGesture(platform::Vec2 kScreenPosition);
@@ -99,7 +99,8 @@ public:
 
   // Skills that are aimed by hand (unit_selector_aiming.cpp)
   void OnManulPendingSkillToSelectUnits(int iUnitTypeID, StateType eSkillStateType);
-  void CancelExecuteHeroSkill();
+  bool SomebodyAims() const { return m_kUnitManulSkillEntry.Valide() && _firstAimingUnit(); }
+  void CancelExecuteHeroSkill();  // and puts its executor away
   void ResetSkillEntries();
 
   // The units' voices, each kind at most once in a second or two (unit_selector_voices.cpp)
@@ -123,13 +124,17 @@ private:
 
   void _castHeroSkill();
   bool _pickEnemy(platform::Vec2 kScreenPosition, platform::Vec3 kPoint, const std::vector<uint32_t>& kPressedEnemyIDs);
-  void _pickTerrainOrSkillTarget(platform::Vec3 kPoint);
+  void _pickSkillTarget(platform::Vec3 kPoint);
+  void _pickTerrain(platform::Vec3 kPoint);
   void _removeHoldMarker();
 
+  void _beginAim(int iUnitTypeID, StateType eSkillStateType, int eAimingKind);
   bool _releaseAimedSkill(LC_Actor_Unit& kUnit, platform::Vec3 kPoint);
   static void _countUnitSkillUse();
+  bool _aims(const LC_Actor_Unit& kUnit) const;  // is meant by the aim, and ready for it
   LC_Actor_Unit* _aimingUnit(uint32_t uiUnitID) const;
   LC_Actor_Unit* _firstAimingUnit() const;
+  bool _aimIsOver() const;
   void _updateGuides();
   void _updateLineGuides();
   void _updateCircleGuide(const LC_Actor_Unit& kFirst);
@@ -144,6 +149,7 @@ private:
   std::shared_ptr<const TroopKeys> m_kSelectTroopUnitTypeIDList;
   int m_iSelectionGfxID = 0;                                                     // of the hold marker; 0: none
   std::map<uint32_t, platform::Ref<RD_ManulSkillTip_Base>> m_kManulSkillTipMap;  // by unit; the one circle under 0
+  double m_fLastAimTime = 0;  // when a unit was last ready to follow the aim
   double m_fLastPlayUnitSelectAudioTime = 0, m_fLastPlayUnitTauntAudioTime = 0, m_fLastPlayUnitMoveAudioTime = 0;
 
   BOOST_DESCRIBE_CLASS(LC_UnitSelector, (platform::Component),

@@ -14,6 +14,9 @@
 #include "platform/ground/system/input.h"
 #include "platform/ground/system/singles.h"
 #include "playerdata/records/asset_manager.h"
+#include "ui/framework/ui_manager.h"
+
+#include <algorithm>
 
 using namespace platform;
 
@@ -33,11 +36,17 @@ std::shared_ptr<LC_SkillPendingEntry> MakeRequest(LC_StateDefine::StateType eSki
   return kRequest;
 }
 
-// None for a unit that is not meant: of another type, not ready for it, or a double, which never doubles itself.
+// None for a unit that is not meant: of another type, or a double, which never doubles itself.
 const LC_Skill_Base* SkillOnCommand(const LC_Actor_Unit& kUnit, int iUnitTypeID, LC_StateDefine::StateType eSkill) {
   if (kUnit.m_iUnitTypeID != iUnitTypeID) return nullptr;
   const bool bMayUseIt = kUnit.TagType() == LC_Helper::UTT_UNIT_TROOP || kUnit.AutoUseManulSkill();
-  return bMayUseIt ? kUnit.GetReadySkill(eSkill) : nullptr;
+  return bMayUseIt ? kUnit.GetSkill(eSkill) : nullptr;
+}
+
+// In place of an earlier request, so that whoever corrects his aim uses the skill once, and there.
+void AskFor(LC_Actor_Unit& kUnit, std::shared_ptr<LC_SkillPendingEntry> kRequest) {
+  kUnit.RemovePendingSkill(kRequest->m_eSkillStateType);
+  kUnit.AddPendingSkill(std::move(kRequest));
 }
 
 void ReturnGuide(RD_ManulSkillTip_Base* kGuide) {
@@ -74,12 +83,46 @@ void LC_UnitSelector::UnitManulSkillEntry::SetManulPendingType(int eManulPending
 }
 
 void LC_UnitSelector::CancelExecuteHeroSkill() {
-  if (m_kHeroSkillEntry.WaitSkillLocation()) m_kHeroSkillEntry.ReUse();
+  m_kHeroSkillEntry.ReUse();
+  UI_Manager::Instance()->UnLoadUISystem(UI_SYSTEM_FIGHTHERO_SKILLEXECUTOR);
 }
 
 void LC_UnitSelector::ResetSkillEntries() {
   m_kUnitManulSkillEntry.ReUse();
   m_kHeroSkillEntry.ReUse();
+}
+
+// ---- Who follows the aim
+
+bool LC_UnitSelector::_aims(const LC_Actor_Unit& kUnit) const {
+  const StateType eSkill = m_kUnitManulSkillEntry.SkillStateType();
+  return SkillOnCommand(kUnit, m_kUnitManulSkillEntry.UnitTypeID(), eSkill) && !kUnit.IsSkillInCD(eSkill);
+}
+
+LC_Actor_Unit* LC_UnitSelector::_aimingUnit(uint32_t uiUnitID) const {
+  LC_Actor_Unit* kUnit = FindLivingUnit(uiUnitID);
+  return kUnit && _aims(*kUnit) ? kUnit : nullptr;
+}
+
+LC_Actor_Unit* LC_UnitSelector::_firstAimingUnit() const {
+  for (uint32_t uiUnitID : m_kSelectUnitIDs)
+    if (LC_Actor_Unit* kUnit = _aimingUnit(uiUnitID)) return kUnit;
+  return nullptr;
+}
+
+// At once when the player has chosen others. When all have just used the skill, as an earlier tap had asked, or have
+// fallen, it lasts a little longer: a tap that corrects the aim must not make the whole selection march.
+bool LC_UnitSelector::_aimIsOver() const {
+  constexpr float TIME_TO_CORRECT = 3;
+  const int iUnitTypeID = m_kUnitManulSkillEntry.UnitTypeID();
+  const auto IsOfType = [iUnitTypeID](uint32_t uiUnitID) {
+    const LC_Actor_Unit* kUnit = FindLivingUnit(uiUnitID);
+    return kUnit && kUnit->m_iUnitTypeID == iUnitTypeID;
+  };
+  const bool bChosen =
+    (m_kSelectTroopUnitTypeIDList && std::ranges::count(*m_kSelectTroopUnitTypeIDList, iUnitTypeID)) ||
+    std::ranges::any_of(m_kSelectUnitIDs, IsOfType);
+  return !bChosen || UT_TimeManager::ProcessTime() > m_fLastAimTime + TIME_TO_CORRECT;
 }
 
 // ---- Releasing a manual skill
@@ -90,28 +133,31 @@ void LC_UnitSelector::OnManulPendingSkillToSelectUnits(int iUnitTypeID, StateTyp
   for (LC_Actor_Unit* kUnit : LivingSelectUnits()) {
     const LC_Skill_Base* kSkill = SkillOnCommand(*kUnit, iUnitTypeID, eSkillStateType);
     if (!kSkill) continue;
-    if (kSkill->GetManulPendingType() == LC_Skill_Base::MPT_IMMEDIATE) {
-      kUnit->AddPendingSkill(MakeRequest(eSkillStateType));
-      continue;
-    }
-    m_kUnitManulSkillEntry.SetUnitTypeID(iUnitTypeID);
-    m_kUnitManulSkillEntry.SetSkillStateType(eSkillStateType);
-    m_kUnitManulSkillEntry.SetManulPendingType(kSkill->GetManulPendingType());
-    return;
+    const int eAimingKind = kSkill->GetManulPendingType();
+    if (eAimingKind != LC_Skill_Base::MPT_IMMEDIATE) return _beginAim(iUnitTypeID, eSkillStateType, eAimingKind);
+    if (!kUnit->IsSkillInCD(eSkillStateType)) AskFor(*kUnit, MakeRequest(eSkillStateType));
   }
   _countUnitSkillUse();
 }
 
-// False for a unit that is not meant.
+// The last choice is meant, so a hero's skill that has no place yet gives way.
+void LC_UnitSelector::_beginAim(int iUnitTypeID, StateType eSkillStateType, int eAimingKind) {
+  if (m_kHeroSkillEntry.WaitSkillLocation() && !m_kHeroSkillEntry.m_kTappedPoint) CancelExecuteHeroSkill();
+  m_kUnitManulSkillEntry.SetUnitTypeID(iUnitTypeID);
+  m_kUnitManulSkillEntry.SetSkillStateType(eSkillStateType);
+  m_kUnitManulSkillEntry.SetManulPendingType(eAimingKind);
+  m_fLastAimTime = UT_TimeManager::ProcessTime();
+}
+
+// False for a unit that does not aim.
 bool LC_UnitSelector::_releaseAimedSkill(LC_Actor_Unit& kUnit, Vec3 kPoint) {
-  const StateType eSkill = m_kUnitManulSkillEntry.SkillStateType();
-  if (!SkillOnCommand(kUnit, m_kUnitManulSkillEntry.UnitTypeID(), eSkill)) return false;
-  const auto kRequest = MakeRequest(eSkill);
+  if (!_aims(kUnit)) return false;
+  const auto kRequest = MakeRequest(m_kUnitManulSkillEntry.SkillStateType());
   kRequest->AddSkillTargetLocation(kPoint);
   LC_AICommand_UnitBase* kOrder = kUnit.GetAICommand();
   if (kOrder && !kOrder->YieldToAimedSkill()) kUnit.ClearAICommand();
   kUnit.Movement()->PushOut();
-  kUnit.AddPendingSkill(kRequest);
+  AskFor(kUnit, kRequest);
   PlayUnitTauntAudio(kUnit.m_iUnitTypeID);
   return true;
 }
@@ -120,24 +166,14 @@ void LC_UnitSelector::_countUnitSkillUse() { Player().m_kAsset_Achivement.AddVar
 
 // ---- The guides
 
-LC_Actor_Unit* LC_UnitSelector::_aimingUnit(uint32_t uiUnitID) const {
-  LC_Actor_Unit* kUnit = FindLivingUnit(uiUnitID);
-  return kUnit && kUnit->m_iUnitTypeID == m_kUnitManulSkillEntry.UnitTypeID() ? kUnit : nullptr;
-}
-
-LC_Actor_Unit* LC_UnitSelector::_firstAimingUnit() const {
-  for (uint32_t uiUnitID : m_kSelectUnitIDs)
-    if (LC_Actor_Unit* kUnit = _aimingUnit(uiUnitID)) return kUnit;
-  return nullptr;
-}
-
-// The aim ends with the last selected unit that aims.
 void LC_UnitSelector::_updateGuides() {
-  const LC_Actor_Unit* kFirst = m_kUnitManulSkillEntry.Valide() ? _firstAimingUnit() : nullptr;
+  if (!m_kUnitManulSkillEntry.Valide()) return _destroyAllGuides();
+  const LC_Actor_Unit* kFirst = _firstAimingUnit();
   if (!kFirst) {
-    if (m_kUnitManulSkillEntry.Valide()) m_kUnitManulSkillEntry.ReUse();
+    if (_aimIsOver()) m_kUnitManulSkillEntry.ReUse();
     return _destroyAllGuides();
   }
+  m_fLastAimTime = UT_TimeManager::ProcessTime();
   if (m_kUnitManulSkillEntry.ManulPendingType() == LC_Skill_Base::MPT_CIRCLE) _updateCircleGuide(*kFirst);
   else _updateLineGuides();
 }
@@ -150,7 +186,7 @@ void LC_UnitSelector::_updateLineGuides() {
   if (!kPoint) return;
   std::erase_if(m_kManulSkillTipMap, [&](const auto& kEntry) {
     RD_ManulSkillTip_Base* kGuide = kEntry.second;
-    if (kGuide && kGuide->UpdateLogic(*kPoint)) return false;
+    if (kGuide && _aimingUnit(kEntry.first) && kGuide->UpdateLogic(*kPoint)) return false;
     ReturnGuide(kGuide);
     return true;
   });

@@ -9,14 +9,18 @@
 #include "battle/units/registry/unit_registry.h"
 #include "battle/units/scanning/scanners.h"
 #include "core/helpers/lists.h"
+#include "core/helpers/math_helper.h"
 #include "online/services/report_manager.h"
 #include "platform/battlefield/physics.h"
 #include "platform/picture/camera.h"
 #include "platform/picture/drawable.h"
 #include "presentation/audio/effect_sound.h"
 #include "presentation/effects/gfx_manager.h"
+#include "presentation/models/figure.h"
 #include "presentation/render_helper.h"
 #include "ui/framework/ui_manager.h"
+
+#include <limits>
 
 using namespace platform;
 using namespace LC_Helper;
@@ -72,15 +76,31 @@ std::vector<LC_Actor_Unit*> LivingEnemiesAt(Vec3 kPoint, float fRadius = ENEMY_P
   return kEnemies;
 }
 
+// Those whom the player may still have aimed at.
+std::vector<LC_Actor_Unit*> EnemiesJustFallenAt(Vec3 kPoint) {
+  constexpr float REACTION_TIME = 0.3f, FIGURE_RADIUS = 0.6f;
+  std::vector<LC_Actor_Unit*> kEnemies;
+  for (LC_Actor_Unit* kUnit : LC_ActorManager_Unit::Instance()->GetAllUnits()) {
+    if (!kUnit->Dead() || !IsInFactionGroup(kUnit->FactionType(), FGT_ENEMY)) continue;
+    const bool bJustNow = UT_TimeManager::ProcessTime() < kUnit->StartDeadTime() + REACTION_TIME;
+    if (bJustNow && UT_Math::ComputeLineLengthXY(kUnit->Position(), kPoint) < FIGURE_RADIUS) kEnemies.push_back(kUnit);
+  }
+  return kEnemies;
+}
+
 std::vector<LC_Actor_Unit*> FlyingEnemiesAt(Vec3 kPoint) {
   std::vector<LC_Actor_Unit*> kEnemies = LivingEnemiesAt(kPoint);
   std::erase_if(kEnemies, [](const LC_Actor_Unit* kUnit) { return kUnit->MoveMode() != UMM_AIR; });
   return kEnemies;
 }
 
-const Card* FigureOf(const LC_Actor_Unit& kUnit) {
-  const auto kMarkers = kUnit.object().findBelow<OutlineMarker>();
-  return kMarkers.empty() ? nullptr : kMarkers.front()->object().find<Card>();
+// To where it meets the card; endless when it passes by.
+float LengthTo(const Card& kCard, const Ray& kRay) {
+  const Mat4 kIntoCard = kCard.object().worldMatrix().inverse();
+  const Vec3 kFrom = kIntoCard.point(kRay.from), kDirection = kIntoCard.direction(kRay.direction);
+  const float fLength = -kFrom.z / kDirection.z;
+  const Vec3 kMet = kFrom + kDirection * fLength;
+  return kCard.area().holds({kMet.x, kMet.y}) ? fLength : std::numeric_limits<float>::infinity();
 }
 
 // The foremost of those whose figure is drawn there, before the ground. Whoever strikes leans and leaps far out of the
@@ -90,14 +110,12 @@ LC_Actor_Unit* ShownEnemyTouched(Vec2 kScreenPosition, float fWayToGround) {
   LC_Actor_Unit* kTouched = nullptr;
   float fNearest = fWayToGround;
   for (LC_Actor_Unit* kUnit : LC_ActorManager_Unit::Instance()->GetAllUnits()) {
-    const Card* kFigure = IsShownEnemy(kUnit) ? FigureOf(*kUnit) : nullptr;
+    const Card* kFigure = IsShownEnemy(kUnit) ? FigureOf(kUnit->object()) : nullptr;
     if (!kFigure) continue;
-    const Vec3 kMiddle = kFigure->object().worldMatrix().point({0, kFigure->size.y * (0.5f - kFigure->pivot.y), 0});
-    const float fWay = dot(kMiddle - kRay.from, kRay.direction);
-    const float fBeside = distance(kMiddle, kRay.from + kRay.direction * fWay);
-    if (fBeside > kFigure->size.y / 2 || fWay > fNearest) continue;
+    const float fLength = LengthTo(*kFigure, kRay);
+    if (fLength >= fNearest) continue;
     kTouched = kUnit;
-    fNearest = fWay;
+    fNearest = fLength;
   }
   return kTouched;
 }
@@ -120,6 +138,20 @@ std::vector<LC_Actor_Unit*> ShownEnemiesOf(const std::vector<uint32_t>& kUnitIDs
   for (uint32_t uiUnitID : kUnitIDs)
     if (LC_Actor_Unit* kUnit = FindLivingUnit(uiUnitID); IsShownEnemy(kUnit)) kEnemies.push_back(kUnit);
   return kEnemies;
+}
+
+// Or is about to: no order binds him, and he knows of a foe. His mind forgets its foes now and then, but not his blow.
+bool IsFighting(LC_Actor_Unit* kUnit) {
+  if (kUnit->HasFighterInReach()) return true;
+  const LC_UnitFilterMap& kTargets = kUnit->UnitFilterMap();
+  return !kUnit->GetAICommand() && (kTargets.GetUnitIDCountByFilerType(LC_UnitFilterMap::FT_ENEMY_GROUND) > 0 ||
+                                    kTargets.GetUnitIDCountByFilerType(LC_UnitFilterMap::FT_ENEMY_AIR) > 0);
+}
+
+// Not all can stand on one point.
+Vec3 OwnPointAt(Vec3 kPoint) {
+  const Vec2 kScatter = gameRandom().inDisc() * MOVE_SCATTER;
+  return kPoint + Vec3{kScatter.x, 0, kScatter.y};
 }
 
 // Whoever is busy with his manual skill, or lies on the ground, is set going by the order when he is free again.
@@ -193,8 +225,10 @@ std::optional<Vec3> LC_UnitSelector::_terrainAt(Vec2 kScreenPosition) {
 std::vector<uint32_t> LC_UnitSelector::EnemiesUnder(Vec2 kScreenPosition) const {
   const std::optional<Vec3> kPoint = HaveSelectUnit() ? _terrainAt(kScreenPosition) : std::nullopt;
   if (!kPoint) return {};
+  std::vector<LC_Actor_Unit*> kEnemies = EnemiesMeantBy(kScreenPosition, *kPoint);
+  if (kEnemies.empty()) kEnemies = EnemiesJustFallenAt(*kPoint);
   std::vector<uint32_t> kUnitIDs;
-  for (const LC_Actor_Unit* kEnemy : EnemiesMeantBy(kScreenPosition, *kPoint)) kUnitIDs.push_back(kEnemy->m_uiID);
+  for (const LC_Actor_Unit* kEnemy : kEnemies) kUnitIDs.push_back(kEnemy->m_uiID);
   return kUnitIDs;
 }
 
@@ -210,8 +244,13 @@ void LC_UnitSelector::OnTapGesture(Vec2 kScreenPosition, const std::vector<uint3
     return _castHeroSkill();
   }
   if (kExecutor && kExecutor->IsVisible()) return;
-  if (!m_kUnitManulSkillEntry.Valide() && _pickEnemy(kScreenPosition, *kPoint, kPressedEnemyIDs)) return;
-  _pickTerrainOrSkillTarget(*kPoint);
+  if (m_kUnitManulSkillEntry.Valide()) return _pickSkillTarget(*kPoint);
+  if (_pickEnemy(kScreenPosition, *kPoint, kPressedEnemyIDs)) return;
+
+  // A walk to a foe who has just fallen would take the troop out of the fight.
+  const bool bFoeHasFallen = !kPressedEnemyIDs.empty() && std::ranges::none_of(kPressedEnemyIDs, FindLivingUnit);
+  if (bFoeHasFallen && std::ranges::any_of(LivingSelectUnits(), IsFighting)) return;
+  _pickTerrain(*kPoint);
 }
 
 // At the tapped point, as soon as the executor stands. What can't be cast there waits for another one.
@@ -228,7 +267,7 @@ void LC_UnitSelector::_castHeroSkill() {
 }
 
 // False when no enemy is meant, or nobody is there to attack him. Whoever falls under the finger leaves those beside
-// him to be attacked: a walk to his place would take the whole troop out of the fight.
+// him to be attacked.
 bool LC_UnitSelector::_pickEnemy(Vec2 kScreenPosition, Vec3 kPoint, const std::vector<uint32_t>& kPressedEnemyIDs) {
   std::vector<LC_Actor_Unit*> kEnemies = ShownEnemiesOf(kPressedEnemyIDs);
   if (kEnemies.empty()) kEnemies = EnemiesMeantBy(kScreenPosition, kPoint);
@@ -244,22 +283,20 @@ bool LC_UnitSelector::_pickEnemy(Vec2 kScreenPosition, Vec3 kPoint, const std::v
   return true;
 }
 
-void LC_UnitSelector::_pickTerrainOrSkillTarget(Vec3 kPoint) {
+// When all have used the skill meanwhile, the tap comes too late and means nothing.
+void LC_UnitSelector::_pickSkillTarget(Vec3 kPoint) {
   bool bSkillUsed = false;
-  for (LC_Actor_Unit* kUnit : LivingSelectUnits()) {
-    const Vec2 kScatter = gameRandom().inDisc() * MOVE_SCATTER;
-    const Vec3 kOwnPoint = kPoint + Vec3{kScatter.x, 0, kScatter.y};
-    if (m_kUnitManulSkillEntry.Valide()) bSkillUsed |= _releaseAimedSkill(*kUnit, kOwnPoint);
-    else OrderMove(*kUnit, kOwnPoint);
-  }
+  for (LC_Actor_Unit* kUnit : LivingSelectUnits()) bSkillUsed |= _releaseAimedSkill(*kUnit, OwnPointAt(kPoint));
   m_kUnitManulSkillEntry.ReUse();
+  if (!bSkillUsed) return;
+  _countUnitSkillUse();
+  ShowOrderSign(Order::ACT_UNIT_MOVE, kPoint);
+}
 
-  if (bSkillUsed) {
-    _countUnitSkillUse();
-  } else {
-    if (lookRandom().real(0, 1) < TAUNT_CHANCE) PlayAllUnitsTauntAudio();
-    PlayAllUnitsMoveAudio();
-  }
+void LC_UnitSelector::_pickTerrain(Vec3 kPoint) {
+  for (LC_Actor_Unit* kUnit : LivingSelectUnits()) OrderMove(*kUnit, OwnPointAt(kPoint));
+  if (lookRandom().real(0, 1) < TAUNT_CHANCE) PlayAllUnitsTauntAudio();
+  PlayAllUnitsMoveAudio();
   ShowOrderSign(Order::ACT_UNIT_MOVE, kPoint);
 }
 

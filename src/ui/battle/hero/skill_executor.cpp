@@ -37,12 +37,6 @@ void UI_Sys_FightHeroSkillExecutor::_showHero() {
   m_kAvatar->CreateVisibleData(LC_Helper::FT_FRIEND_LOCAL);
 }
 
-void UI_Sys_FightHeroSkillExecutor::frame() {
-  const LC_UnitSelector* kSelector = LC_UnitSelector::Instance();
-  const bool bPlaceIsKnown = kSelector && kSelector->m_kHeroSkillEntry.m_kTappedPoint;
-  UI_Helper::SetActive(m_kNode_ClearSheet, !bPlaceIsKnown);
-}
-
 void UI_Sys_FightHeroSkillExecutor::_tidyUp() { m_kAvatar->DestoryVisibleData(); }
 
 float UI_Sys_FightHeroSkillExecutor::PlayAnimation(AnimationName eAnimationName, float fDelay) {
@@ -59,7 +53,6 @@ float UI_Sys_FightHeroSkillExecutor::PlayAnimation(AnimationName eAnimationName,
 }
 
 void UI_Sys_FightHeroSkillExecutor::OnButtonCancelExecute() {
-  if (LC_UnitSelector* kSelector = LC_UnitSelector::Instance()) kSelector->CancelExecuteHeroSkill();
   PlayEffectSound("UE_Cancel", MOST_SOUNDS);
-  UI_Manager::Instance()->UnLoadUISystem(UI_SYSTEM_FIGHTHERO_SKILLEXECUTOR);
+  if (LC_UnitSelector* kSelector = LC_UnitSelector::Instance()) kSelector->CancelExecuteHeroSkill();
 }

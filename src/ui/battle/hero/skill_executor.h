@@ -1,6 +1,5 @@
-// The hero steps forward while a skill waits for its place. A clear sheet covers the screen, so that nothing but the
-// hero's entries and Cancel can be pressed. It goes with the tap that tells the place; the selector casts there and
-// unloads this screen, as soon as the entrance has played.
+// The hero steps forward while a skill waits for its place. A clear sheet lies over the field; the selector takes the
+// tap on it, casts there and unloads this screen, as soon as the entrance has played.
 #pragma once
 
 #include "ui/framework/ui_base.h"
@@ -16,7 +15,6 @@ class RD_Avatar_UIModel;
 class UI_Sys_FightHeroSkillExecutor : public UI_Base {
 public:
   void OnShow() override;
-  void frame() override;
   float PlayAnimation(AnimationName eAnimationName, float fDelay) override;
   void OnButtonCancelExecute();
 
@@ -25,14 +23,12 @@ public:
   platform::Ref<platform::PushButton> m_kBtn_Close;
   platform::Ref<RD_Avatar_UIModel> m_kAvatar;
   platform::Ref<platform::WidgetRect> m_kNode_AvatarRoot;
-  platform::Ref<platform::SceneObject> m_kNode_ClearSheet;
 
 private:
   void _tidyUp() override;
   void _showHero();
 
   BOOST_DESCRIBE_CLASS(UI_Sys_FightHeroSkillExecutor, (UI_Base),
-                       (m_kCanvas, m_kCanvasGroup, m_kBtn_Close, m_kAvatar, m_kNode_AvatarRoot, m_kNode_ClearSheet,
-                        OnButtonCancelExecute),
+                       (m_kCanvas, m_kCanvasGroup, m_kBtn_Close, m_kAvatar, m_kNode_AvatarRoot, OnButtonCancelExecute),
                        (), ())
 };

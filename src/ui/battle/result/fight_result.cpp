@@ -42,7 +42,6 @@ bool IsInBattle() {
 float ClearBattleScreens() {
   UI_Manager& kScreens = *UI_Manager::Instance();
   if (LC_UnitSelector* kSelector = LC_UnitSelector::Instance()) kSelector->CancelExecuteHeroSkill();
-  kScreens.UnLoadUISystem(UI_SYSTEM_FIGHTHERO_SKILLEXECUTOR);
   kScreens.HideUISystem(UI_SYSTEM_PICKPACK, false);
   CloseToolTips();
   if (auto* kMessages = kScreens.GetUISystem<UI_Sys_Message>(UI_SYSTEM_MESSAGE)) kMessages->DropDialogs();

@@ -81,9 +81,9 @@ void UI_Sys_FightTroop::frame() {
   if (m_kSemaphore_UnitTag.Check()) _selectAtOnce();
   if (!m_kTimer_Update.IsExpire()) return;
   LC_UnitSelector* kSelector = LC_UnitSelector::Instance();
-  if (m_kSemaphore_RecruitInFight.Check() && kSelector) _rebuildUnitSelection();
+  if (m_kSemaphore_RecruitInFight.Check() && kSelector) _addUnitsOfSelectedTroops();
   if (m_kSemaphore_UnitFocusCenter.Check() && kSelector) kSelector->FocusSelectionCenter();
-  UI_Helper::SetActive(m_kNode_AimHint, kSelector && kSelector->m_kUnitManulSkillEntry.Valide());
+  UI_Helper::SetActive(m_kNode_AimHint, kSelector && kSelector->SomebodyAims());
   if (m_kSemaphore_TroopRecordContent.Check()) {
     _renewCanSelectList();
     if (m_kPage_DefaultTroopList->IsVisible()) m_kPage_DefaultTroopList->RefreshUI();
