@@ -15,8 +15,10 @@
 #include "ui/battle/hud/pick_pack.h"
 #include "ui/battle/hud/story_enemy_page.h"
 #include "ui/battle/troop/fight_troop.h"
+#include "ui/battle/troop/tag_lists.h"
 #include "ui/framework/ui_helper.h"
 #include "ui/framework/widgets/content_cells.h"
+#include "ui/framework/widgets/tab.h"
 
 using testing::ElementsAre;
 
@@ -228,6 +230,8 @@ TEST_F(HudOfARescue, EscortCounterSelectsTheLivingEscortedAlone) {
   game.wait(0.5f);
   EXPECT_THAT(LC_UnitSelector::Instance()->GetAllSelectUnitIDs(), ElementsAre(escorted));
   EXPECT_TRUE(troop.SelectTroopUnitTypeIDList().empty());
+  const auto& helpers = *troop.m_kPage_DefaultTroopList->m_kCom_ReinforceUnitsTag;
+  EXPECT_NE(helpers.m_kCom_Tab->State(), UI_Helper::TS_SELECT) << "no tag looks chosen any more";
 }
 
 TEST_F(Hud, LootCountsKindsAndItsPanelFollowsThePicks) {

@@ -90,8 +90,7 @@ void UI_Com_MapLogic_FightConditionDetail_EscortNPCToPortal::_refreshUI() {
 }
 
 void UI_Com_MapLogic_FightConditionDetail_EscortNPCToPortal::OnBtn_Select() {
-  if (auto* kTroop = LoadedScreen<UI_Sys_FightTroop>(UI_SYSTEM_FIGHTTROOP))
-    kTroop->SelectTroopUnitTypeIDList().clear();  // without a mark, or the panel would select anew from its list
+  if (auto* kTroop = LoadedScreen<UI_Sys_FightTroop>(UI_SYSTEM_FIGHTTROOP)) kTroop->LeaveSelection();
   const auto* kEscort = _condition<LC_FightCondition_EscortNPCToPortal>();
   LC_UnitSelector* kSelector = LC_UnitSelector::Instance();
   if (!kEscort || !kSelector) return;

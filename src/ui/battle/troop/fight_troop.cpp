@@ -143,6 +143,14 @@ void UI_Sys_FightTroop::RemoveSelectTroop(int iTroopUnitTypeID) {
   MarkSelection();
 }
 
+// Without a mark, or the panel would select anew from its list.
+void UI_Sys_FightTroop::LeaveSelection() {
+  if (m_bInMarshalConfigMode) m_kPage_Command->OnBtn_MarshalConfigMode();
+  m_kSelectTroopUnitTypeIDList->clear();
+  m_kPage_DefaultTroopList->ShowSelection();
+  m_kPage_Command->ClearTroopSelectType();
+}
+
 void UI_Sys_FightTroop::FocusSelection() { MarkSemaphore(LC_SemaphoreManager::ST_UI_SYS_FIGHTTROO_FOCUS_CENTER); }
 
 void UI_Sys_FightTroop::_rebuildUnitSelection() {

@@ -1,6 +1,6 @@
-// The troop panel of a battle: a tag for each unit type, and the commands beside them. Its list of troop keys is the
-// only state of the selection. Whoever changes the list marks ST_UI_SYS_FIGHTROOP_UNITTAG; the panel then makes the
-// selector's units anew from it, and the tags show it.
+// The troop panel of a battle: a tag for each unit type, and the commands beside them. Its list of troop keys tells who
+// is selected, unless that is somebody without a tag. Whoever changes the list marks ST_UI_SYS_FIGHTROOP_UNITTAG; the
+// panel then makes the selector's units anew from it, and the tags show it.
 #pragma once
 
 #include "core/shared/semaphore.h"
@@ -24,7 +24,7 @@ public:
   void frame() override;
 
   const std::vector<int>& CanSelectTroopUnitTypeIDList() const { return m_kCanSelectTroopUnitTypeIDList; }
-  std::vector<int>& SelectTroopUnitTypeIDList() { return *m_kSelectTroopUnitTypeIDList; }
+  const std::vector<int>& SelectTroopUnitTypeIDList() const { return *m_kSelectTroopUnitTypeIDList; }
   bool IsSelectTroop(int iTroopUnitTypeID) const;
   std::vector<int> AllTroopKeys() const;  // those who can be selected, and the reinforcements
 
@@ -33,6 +33,8 @@ public:
   void AddSelectTroop(int iTroopUnitTypeID);
   void RemoveSelectTroop(int iTroopUnitTypeID);
   static void FocusSelection();  // the camera jumps there
+  // To somebody without a tag, such as an escorted apprentice. The list is empty then, without a mark.
+  void LeaveSelection();
 
   // While the mode is on, a tap on a tag moves its type into this marshal group, or out of it.
   bool IsMarshalConfigMode() const { return m_bInMarshalConfigMode; }

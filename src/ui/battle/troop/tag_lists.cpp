@@ -80,14 +80,14 @@ void UI_Page_FightTroop_DefaultTroopList::Show() {
 
 void UI_Page_FightTroop_DefaultTroopList::RefreshUI() {
   UI_Page_FightTroop_TroopList::RefreshUI();
-  _updateTroopTagUI();
+  ShowSelection();
 }
 
 void UI_Page_FightTroop_DefaultTroopList::frame() {
-  if (m_kWatch.Changed()) _updateTroopTagUI();
+  if (m_kWatch.Changed()) ShowSelection();
 }
 
-void UI_Page_FightTroop_DefaultTroopList::_updateTroopTagUI() {
+void UI_Page_FightTroop_DefaultTroopList::ShowSelection() {
   if (m_kChildComList.empty()) return;
   for (UI_Com_FightTroop_TroopTag* kTag : m_kChildComList)
     kTag->SetTagSelect(m_kUISys->IsSelectTroop(kTag->TroopUnitTypeID()));

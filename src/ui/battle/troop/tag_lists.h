@@ -44,6 +44,7 @@ public:
   void OnBtn_SelectTroop(int iTroopUnitTypeID) override;
   void OnBtn_DoubleClickSelectTroop(int iTroopUnitTypeID) override;
   void OnBtn_SelectReinforce();
+  void ShowSelection();  // on the tags
 
   platform::Ref<UI_Com_FightTroop_TroopTag_Reinforce> m_kCom_ReinforceUnitsTag;
 
@@ -52,7 +53,6 @@ private:
   UI_Base* _fixedTag() const override { return m_kCom_ReinforceUnitsTag; }
   void _selectOnly(int iKey);
   void _toggleMarshalGroup(int iTroopUnitTypeID);
-  void _updateTroopTagUI();
 
   UI_Watch m_kWatch;
 
