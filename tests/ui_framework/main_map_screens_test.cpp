@@ -220,6 +220,23 @@ TEST_F(MainMap, OnlyFittingThingsFly) {
   EXPECT_EQ(flying(), 0);
 }
 
+TEST_F(MainMap, NothingFliesToACounterThatDoesNotShow) {
+  const ContentVector kTin = UT_Helper::NewVec4Int(VT_CASH, CT_TIN, 0, 5);
+  bar->PlayGatherResourceEffect(kTin, {600, 300, 0});
+  EXPECT_EQ(flying(), 0) << "the metals show in the shops only";
+  player().m_kAsset_Tutorial.SetTutorialSwitch(Switch::TST_UISYS_HERO, false);
+  bar->SetShowType(UI_Sys_TopBar::ST_ALLCASH_AND_COIN, 0);
+  wait(2);
+  bar->PlayMagicForceEffect(12, {600, 300, 0}, 0);
+  EXPECT_EQ(flying(), 0);
+  bar->PlayGatherResourceEffect(kTin, {600, 300, 0});
+  EXPECT_EQ(flying(), 5);
+  bar->PlayAnimation(AnimationName::UI_SHOW, 0);
+  wait(1.6f);
+  bar->PlayGatherResourceEffect(kTin, {600, 300, 0});
+  EXPECT_EQ(flying(), 0) << "the metals are folded, though still on";
+}
+
 TEST_F(MainMap, AUnitFliesToItsPlaceInTwoSeconds) {
   auto& kIcon = *UT_PrefabPoolManager::Instance()
                    ->Alloc(PT_UI, "UI_Com_GatherResource_UnitCorpse")

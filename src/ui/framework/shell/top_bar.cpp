@@ -27,6 +27,9 @@ namespace {
 constexpr float GATHER_SECONDS = 2;  // after which what flew here counts as arrived
 constexpr int FIRST_MAIN_CASH = CT_SALT, FIRST_METAL = CT_LEAD;
 
+// Folded ones stay on for a while.
+bool IsShown(const SceneObject& kCounter) { return kCounter.onInScene() && kCounter.scale().y > 0; }
+
 }  // namespace
 
 // ---- Showing
@@ -260,12 +263,14 @@ Vec3 UI_Sys_TopBar::GetCashEntryWorldPos(int iCashType) const {
   return {};
 }
 
-// ---- What flies here
+// ---- What flies here, if the counter shows
 
 void UI_Sys_TopBar::PlayGatherResourceEffect(const ContentVector& kContent, Vec3 kStartPosition) {
   const UI_Com_TopBar_CashEntry* kEntry = KindOf(kContent) == VT_CASH ? _findEntry(TypeOf(kContent)) : nullptr;
   if (!kEntry) return GS_Debug::LogError("Error: Only Cash valid");
-  if (SendGatheredContent(kContent, kStartPosition, kEntry->object().worldPosition())) start(*this, _unLockLater());
+  const SceneObject& kCounter = kEntry->object();
+  if (!IsShown(kCounter) || SendGatheredContent(kContent, kStartPosition, kCounter.worldPosition()))
+    start(*this, _unLockLater());
 }
 
 Routine UI_Sys_TopBar::_unLockLater() {
@@ -274,8 +279,8 @@ Routine UI_Sys_TopBar::_unLockLater() {
 }
 
 void UI_Sys_TopBar::PlayMagicForceEffect(int iMagicForceCount, Vec3 kStartPosition, float fDelay) {
-  const Vec3 kEnd = m_kNode_WorldMagicForce->object().worldPosition();
-  if (SendMagicForce(iMagicForceCount, kStartPosition, kEnd, fDelay))
+  const SceneObject& kCounter = m_kNode_WorldMagicForce->object();
+  if (IsShown(kCounter) && SendMagicForce(iMagicForceCount, kStartPosition, kCounter.worldPosition(), fDelay))
     start(*this, _burstLater(fDelay + GATHER_SECONDS));
 }
 
