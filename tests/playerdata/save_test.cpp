@@ -161,4 +161,14 @@ TEST(SaveFile, WhatCantBeCopiedIsNotWrittenOver) {
   EXPECT_EQ(run.player.m_kAsset_Cash.GetCash(CT_COIN), 7u);
   EXPECT_EQ(AfterSix(run), SaveOfSevenCoins());
   EXPECT_THAT(Told(LC_MessageManager::MT_ERROR), SizeIs(1));
+
+  platform::moveFile(run.folder / "user", run.folder / "on a drive that is out");
+  EXPECT_EQ(AfterSix(run), "none");
+  platform::moveFile(run.folder / "on a drive that is out", run.folder / "user");
+  EXPECT_EQ(AfterSix(run), SaveOfSevenCoins());
+
+  platform::removeFolder(run.folder / "user/save.dat.bad.new");
+  EXPECT_GT(AfterSix(run).size(), SaveOfSevenCoins().size()) << "now there is room";
+  EXPECT_EQ(platform::readText(run.folder / "user" / "save.dat.bad"), SaveOfSevenCoins());
+  EXPECT_THAT(Told(LC_MessageManager::MT_INFO), ElementsAre(HasSubstr("save.dat.bad")));
 }

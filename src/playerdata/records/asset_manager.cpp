@@ -62,17 +62,21 @@ std::string MissingSections(const MG_Assets_Data& kState) {
 }
 
 // "save.dat.bad", "save.dat.bad2", "save.dat.bad3": the first that is not taken.
-std::string FreeName(const std::string& kPath) {
-  std::string kName = kPath;
-  for (int i = 2; platform::fileExists(kName); ++i) kName = kPath + std::to_string(i);
-  return kName;
+std::string PathAside() {
+  const std::string kFirst = SavePath() + ".bad";
+  std::string kPath = kFirst;
+  for (int i = 2; platform::fileExists(kPath); ++i) kPath = kFirst + std::to_string(i);
+  return kPath;
+}
+
+void TellOfDamage(LC_MessageManager::MessageType eType, const std::string& kText, const std::string& kAside) {
+  LC_MessageManager::Instance()->PushMessage(eType, kText + std::filesystem::path(kAside).filename().string());
 }
 
 // In a dialog, which waits for the player behind the curtain and lets him note the name.
-void TellOfDamage(const std::string& kAside) {
-  const std::string kName = std::filesystem::path(kAside).filename();
-  LC_MessageManager::Instance()->PushMessage(
-    LC_MessageManager::MT_DIALOG, "Damaged save=Your saved game is damaged. It was kept in the file " + kName);
+void TellOfDamageAtTheStart(const std::string& kAside) {
+  TellOfDamage(LC_MessageManager::MT_DIALOG, "Damaged save=Your saved game is damaged. It was kept in the file ",
+               kAside);
 }
 
 }  // namespace
@@ -96,7 +100,7 @@ void LC_AssetManager::ReUseAssets() {
 
 void LC_AssetManager::StandAlone_LoadAssets() {
   m_bSaveFileLocked = false;
-  if (!platform::fileExists(SavePath()) || !_loadSaveFile(SavePath())) return InitGameDataInStandAloneMode();
+  if (!platform::fileExists(SavePath()) || !_loadSaveFile()) return InitGameDataInStandAloneMode();
   m_bRecordsFilled = true;
   m_kAsset_Troop.StandAlone_RecomputeMaxMC();
 }
@@ -122,34 +126,49 @@ void LC_AssetManager::InitGameDataInStandAloneMode() {
 
 // An unreadable file is set aside. One that lacks whole sections may be an older save, or one that was cut off just
 // between two of them: it is played on, but a copy stays.
-bool LC_AssetManager::_loadSaveFile(const std::string& kPath) {
-  const auto kBytes = platform::readBytes(kPath);
+bool LC_AssetManager::_loadSaveFile() {
+  const auto kBytes = platform::readBytes(SavePath());
   if (!kBytes) GS_Debug::LogError("Can't Open SaveData");
   const auto kState = kBytes ? NW_Helper::DeserializeProtocol<MG_Assets_Data>(*kBytes) : nullptr;
-  const std::string kAside = FreeName(kPath + ".bad");
   if (!kState || !HasAnySection(*kState)) {
-    m_bSaveFileLocked = !platform::moveFile(kPath, kAside);
+    const std::string kAside = PathAside();
+    m_bSaveFileLocked = !platform::moveFile(SavePath(), kAside);
     if (m_bSaveFileLocked)
-      GS_Debug::LogError("The save file can neither be read nor set aside. Nothing will be saved.");
+      GS_Debug::LogError("The save file can neither be read nor set aside. Nothing will be saved until it can.");
     else GS_Debug::LogError("The save file can't be read. It was kept as ", kAside);
-    if (!m_bSaveFileLocked) TellOfDamage(kAside);
+    if (!m_bSaveFileLocked) TellOfDamageAtTheStart(kAside);
     return false;
   }
   if (const std::string kMissing = MissingSections(*kState); !kMissing.empty()) {
     GS_Debug::LogWarning("The save file lacks sections:", kMissing);
-    m_bSaveFileLocked = !platform::writeFile(kAside, *kBytes);
-    if (m_bSaveFileLocked) GS_Debug::LogError("It can't be copied aside. Nothing will be saved.");
-    else GS_Debug::LogWarning("A copy was kept as ", kAside);
-    if (!m_bSaveFileLocked) TellOfDamage(kAside);
+    if (const auto kAside = _copySaveAside()) TellOfDamageAtTheStart(*kAside);
+    else GS_Debug::LogError("It can't be copied aside. Nothing will be saved until it can.");
   }
   for (const AssetSection& kSection : AssetSections()) kSection.Load(*this, kState.get());
   return true;
 }
 
+std::optional<std::string> LC_AssetManager::_copySaveAside() {
+  const auto kBytes = platform::readBytes(SavePath());
+  const std::string kAside = PathAside();
+  m_bSaveFileLocked = !kBytes || !platform::writeFile(kAside, *kBytes);
+  if (m_bSaveFileLocked) return std::nullopt;
+  GS_Debug::LogWarning("A copy was kept as ", kAside);
+  return kAside;
+}
+
+// There may be room for the copy by now. No dialog tells of it: the player may be in the midst of a battle.
+bool LC_AssetManager::_mayWriteSave() {
+  if (!m_bSaveFileLocked || !platform::fileExists(SavePath())) return true;
+  const auto kAside = _copySaveAside();
+  if (kAside) TellOfDamage(LC_MessageManager::MT_INFO, "Your damaged saved game was kept in the file ", *kAside);
+  return kAside.has_value();
+}
+
 // The records are encoded here and written to the disk on another thread, one write at a time.
 void LC_AssetManager::SaveAssetsInStandAloneMode() {
   if (m_kSaving) return;
-  if (m_bSaveFileLocked) return _noteSave(false);
+  if (!_mayWriteSave()) return _noteSave(false);
   google::protobuf::Arena kArena;  // thousands of small messages, let go at once
   auto& kState = *google::protobuf::Arena::CreateMessage<MG_Assets_Data>(&kArena);
   for (const AssetSection& kSection : AssetSections()) kSection.Save(*this, kState);
@@ -171,10 +190,13 @@ void LC_AssetManager::_finishSaving() {
 
 // The player hears of the first failure, and again once a minute while it lasts.
 void LC_AssetManager::_noteSave(bool bSaved) {
-  if (bSaved) m_iFailedSaves = 0;
-  else if (m_iFailedSaves++ % SAVES_BETWEEN_COMPLAINTS == 0)
+  if (bSaved) {
+    m_iFailedSaves = 0;
+    m_bSaveFileLocked = false;  // the damaged one was away
+  } else if (m_iFailedSaves++ % SAVES_BETWEEN_COMPLAINTS == 0) {
     LC_MessageManager::Instance()->PushMessage(LC_MessageManager::MT_ERROR,
                                                "The game can't be saved. Is the disk full?");
+  }
 }
 
 void LC_AssetManager::_waitForSaving() {

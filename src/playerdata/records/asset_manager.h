@@ -26,6 +26,7 @@
 #include "playerdata/records/asset_world_area.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 
 namespace Protocol {
@@ -64,7 +65,9 @@ public:
   LC_Asset_Advertisement m_kAsset_Advertisement;
 
 private:
-  bool _loadSaveFile(const std::string& kPath);
+  bool _loadSaveFile();
+  std::optional<std::string> _copySaveAside();  // under this name; none: the save stays locked
+  bool _mayWriteSave();
   void _noteSave(bool bSaved);
   void _refreshAssets();
   void _waitForSaving();
@@ -72,7 +75,7 @@ private:
 
   UT_Timer m_kTimer_SaveData, m_kTimer_UpdateLogic;
   bool m_bRecordsFilled = false;   // by a load or a new game: only then is there something to save
-  bool m_bSaveFileLocked = false;  // damaged and not kept aside: never written over
+  bool m_bSaveFileLocked = false;  // damaged and not kept aside yet: not written over
   std::shared_ptr<platform::BackgroundWork> m_kSaving;
   std::shared_ptr<bool> m_kSaved;
   int m_iFailedSaves = 0;  // since the last good one
