@@ -202,7 +202,8 @@ TEST(ChallengeResult, IsReadWhileTheCoinsOfTheLastLevelStillLieThere) {
   run.look("challenge_endless_deeds");
 
   run.leave();
-  ASSERT_TRUE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_REWARDLIST));
+  EXPECT_FALSE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_REWARDLIST));
+  UI_Manager::Instance()->ShowUISystem(UI_SYSTEM_REWARDLIST);
   run.enter(Fight::push(1));
   EXPECT_FALSE(UI_Manager::Instance()->IsShowUISystem(UI_SYSTEM_REWARDLIST));
   EXPECT_GT(run.player().m_kAsset_Cash.GetCash(CT_CHALLENGE_COIN), ulCoins);

@@ -36,7 +36,8 @@ constexpr float SECONDS_BETWEEN_MORALE_BUFFS = 5;
 constexpr UIType SCREENS_AT_START[] = {UI_SYSTEM_FIGHTTROOP, UI_SYSTEM_RADERMAP, UI_SYSTEM_MAPLOGIC,
                                        UI_SYSTEM_FIGHTHERO, UI_SYSTEM_UNITBUBBLE};
 constexpr UIType SCREENS_AT_END[] = {UI_SYSTEM_FIGHTTROOP,  UI_SYSTEM_RADERMAP,  UI_SYSTEM_MAPLOGIC,
-                                     UI_SYSTEM_FIGHTRESULT, UI_SYSTEM_FIGHTHERO, UI_SYSTEM_UNITBUBBLE};
+                                     UI_SYSTEM_FIGHTRESULT, UI_SYSTEM_FIGHTHERO, UI_SYSTEM_UNITBUBBLE,
+                                     UI_SYSTEM_REWARDLIST};
 
 void SetMusic(AD_BGMManager::BGMSceneType eMusic) {
   if (AD_BGMManager* kMusic = AD_BGMManager::Instance()) kMusic->SetBGMScene(eMusic);
