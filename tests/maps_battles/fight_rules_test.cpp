@@ -471,6 +471,11 @@ TEST(FightGrades, FollowTheirStandardsAndTheWorstGivesTheStars) {
   EXPECT_THAT(kGrades, ElementsAre("S00:08", "A1", "A2/3", "A1", "S1"));
   EXPECT_EQ(run.logic().GetVictoryRateStar(), 2);
 
+  run.kill({run.troop().front()}, MILITIA);
+  const auto& kDead = run.part<LC_MapLogic_RateCondition_Casualty>();
+  EXPECT_EQ(kDead.GetDescript(), "2") << "as the list of the lost will say";
+  EXPECT_EQ(kDead.GetRateType(), Rate::RT_A) << "the victory was graded";
+
   Rate& kTime = run.part<Rate>();
   for (const auto& [fSeconds, eGrade] :
        {std::pair{125.9f, Rate::RT_S}, {126.1f, Rate::RT_A}, {180.1f, Rate::RT_B}, {234.1f, Rate::RT_C}}) {

@@ -67,8 +67,11 @@ void LC_MapLogic_RateCondition_Time::EndCondition() {
 
 // ---- Casualties
 
+// Who falls after the victory is told too, since the list of the lost names him, but no longer graded.
 void LC_MapLogic_RateCondition_Casualty::NotifyGameEvent(const LC_GameEvent& kEvent) {
-  if (kEvent.EventType() == LC_GameEvent::ET_UNIT_DEAD && UnitEvent(kEvent).IsOfTroop()) ++m_iCasualtyCount;
+  if (kEvent.EventType() != LC_GameEvent::ET_UNIT_DEAD || !UnitEvent(kEvent).IsOfTroop()) return;
+  ++m_iCasualtyCount;
+  if (m_eRateType != RT_NONE) m_kDescript = std::to_string(m_iCasualtyCount);
 }
 
 void LC_MapLogic_RateCondition_Casualty::EndCondition() {
