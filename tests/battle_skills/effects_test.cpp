@@ -144,6 +144,7 @@ TEST_F(SkillEffects, summonsFightForTheirSourceForATime) {
   EXPECT_TRUE(newest().CanUseCorpse());
   EXPECT_EQ(newest().CorpseRemainTime(), 10);
   const uint32_t corpseID = newest().m_uiID;
+  EXPECT_GT(newest().GetUnitAttribute(UAT_MAX_HP), 0) << "or it would feed nobody";
   wait(12);
   EXPECT_FALSE(units().FindUnit(corpseID));
 }

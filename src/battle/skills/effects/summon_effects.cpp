@@ -10,6 +10,8 @@ using platform::Vec3;
 
 namespace {
 
+constexpr int ATTRIBUTE_RATE = 2000;
+
 LC_Actor_Unit* SpawnReinforcement(int iUnitTypeID, const LC_Actor_Unit& kSummoner, Vec3 kPosition, int iAttributeRate,
                                   float fLifeTime) {
   const LC_Helper::UnitSpawnConfig kConfig{.m_eAttributeMode = LC_Helper::UnitSpawnConfig::AM_MANUL_ATTRIBUTERATE,
@@ -29,7 +31,6 @@ struct Summons {
 
   // The spawn itself puts the unit into its state of birth.
   void Call(const LC_Actor_Unit& kSummoner, Vec3 kPosition) const {
-    constexpr int ATTRIBUTE_RATE = 2000;
     SpawnReinforcement(m_iSummonUnitTypeID, kSummoner, kPosition, ATTRIBUTE_RATE, m_fSummonUnitLifeTime);
   }
 
@@ -93,6 +94,7 @@ public:
     LC_Actor_Unit* kUnit = LC_ActorManager_Unit::Instance()->CreateUnit(
       m_kSummons.m_iSummonUnitTypeID, kSrcUnit->FactionType(), LC_Helper::UTT_UNIT_REINFORCE);
     if (!kUnit) return;
+    kUnit->InitAttributeFromManulAttributeRate(ATTRIBUTE_RATE);  // of which its eater gets a share
     kUnit->InitVisibleData();
     kUnit->Movement()->SetCurrentLocation(kEffectPosition);
     kUnit->Movement()->Stop();
