@@ -80,6 +80,8 @@ TEST(ContentCheck, TellsOnceWhatIsMisspeltOrMissing) {
 TEST(ContentCheck, TellsWhatWouldKeepABattleFromBeingWonOrWinItAtOnce) {
   EXPECT_THAT(
     FaultsOf({{"Scenes/Scene_Area_Wharf.xml", "m_kEvent=\"SetOut\"", "m_kEvent=\"SetOff\""},
+              {"Scenes/Scene_Area_Bazaar.xml", "\"#rescue #limit", "\"#limit"},
+              {"Maps/Field/Start.xml", "RallyPoints_2", "RallyPoints_7"},
               {"Scenes/Scene_Area_Citadel.xml", "\"Seals\" m_iConfig", "\"Sels\" m_iConfig"},
               {"Scenes/Scene_Area_Falls.xml", "#spawn #tell #loot", "#spawn #loot"},
               {"Scenes/Scene_Area_Ruins.xml", "m_kFightConditions=\"#guard", "m_kFightConditions=\"#gard"},
@@ -87,25 +89,36 @@ TEST(ContentCheck, TellsWhatWouldKeepABattleFromBeingWonOrWinItAtOnce) {
               {"Scenes/Scene_Area_Steppe.xml", "m_kFightActions=\"Start #lure\"", "m_kFightActions=\"#lure\""},
               {"LuaScript/Story_100002.lua", "destroy = {", "awaits = {"}}),
     ElementsAre(
+      "Maps/Field/Start.xml:3: LC_FightAction_SpawnMyTroop_Default.m_kPlayerTroopRallyPoints: there is no "
+      "\"m_kPlayerTroopRallyPoints_2\", so those after it are not read",
+      "Scenes/Scene_Area_Bazaar.xml:5: \"LC_MapLogic_Story\" of Story lists no main target in m_kFightConditions that "
+      "has to be met: it would be won at once",
       "Scenes/Scene_Area_Citadel.xml:here: \"Sels\" is no counter that the battle's script sets",
       "Scenes/Scene_Area_Falls.xml:here: LC_MFO_Single.m_akAllFunctionList: lacks the LC_MFOFunction_SendEvent",
       "Scenes/Scene_Area_Mine.xml:9: \"LC_FightCondition_DestroyEnemyBuilding\" waits for the part \"destroy\" of the "
       "script's plan",
       "Scenes/Scene_Area_Ruins.xml:5: LC_MapLogic_Story.m_kFightConditions: there is no component \"#gard\"",
-      "Scenes/Scene_Area_Steppe.xml:5: \"LC_MapLogic_Story\" lists no \"Start\" in m_kFightActions: no soldier would come",
-      "Scenes/Scene_Area_Vault.xml:6: \"LC_MapLogic_Story\" lists no main target in m_kFightConditions: it would be won at "
-      "once",
+      "Scenes/Scene_Area_Steppe.xml:5: \"LC_MapLogic_Story\" of Story lists no \"Start\" in m_kFightActions: no soldier "
+      "would come",
+      "Scenes/Scene_Area_Vault.xml:6: \"LC_MapLogic_Story\" of Story lists no main target in m_kFightConditions that has "
+      "to be met: it would be won at once",
       "Scenes/Scene_Area_Wharf.xml:9: LC_MapLogic_Story.m_kConfig_MFOEventList: lacks \"SetOff\" of Apprentice"));
 }
 
 TEST(ContentCheck, TellsWhatWouldStandStillOnTheScreen) {
   EXPECT_THAT(
-    FaultsOf({{"Talk/Talk_22.xml", "event=\"RightSpeaks\"", "event=\"RightSpeeks\""},
+    FaultsOf({{"Models/Figure.xml", "Name=\"IDLE_2\" m_f", "Name=\"IDLE_9\" m_f"},
+              {"Models/Figure.xml", "UE_FallDown", "UE_FellDown"},
+              {"Models/Figure.xml", "Fx_Dust", "Fx_Dusk"},
+              {"Talk/Talk_22.xml", "event=\"RightSpeaks\"", "event=\"RightSpeeks\""},
               {"Talk/Talk_31.xml", "<line id=\"2\"", "<line id=\"1\""},
               {"Talk/Talk_32.xml", "<send id=\"1\"", "<send id=\"11\""},
               {"LuaScript/HeroSkill_1001.lua", "HeroSkill.waves", "HeroSkill.wave"},
               {"UI/UI_Com_AddResourceTip.xml", "<UI_Com_AddResourceTip", "<FadeGroup/><UI_Com_AddResourceTip"}}),
     testing::UnorderedElementsAre(
+      "Models/Figure.xml:32: ClipPlayer.clips: lacks IDLE_9",
+      "Models/Figure.xml:6: RD_Visible_Animator.m_kAnimationList_ActorState: there is no Sounds/Effects/UE_FellDown.ogg",
+      "Models/Figure.xml:6: RD_Visible_Animator.m_kAnimationList_ActorState: there is no Effects/Fx_Dusk.xml",
       "Talk/Talk_22.xml:here: its state machine knows no event \"RightSpeeks\"",
       "Talk/Talk_31.xml:here: another line has this id", "Talk/Talk_32.xml:here: there is no line with this id",
       testing::StartsWith("LuaScript/HeroSkill_1001.lua:here: "),

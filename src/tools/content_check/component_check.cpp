@@ -14,8 +14,11 @@
 #include "maps/objects/functions/group_functions.h"
 #include "platform/ground/description/templates.h"
 #include "platform/ground/system/files.h"
+#include "platform/motion/clip_set.h"
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/widget_rect.h"
+#include "presentation/models/visible_animator.h"
+#include "presentation/models/visible_effects.h"
 
 #include <algorithm>
 
@@ -104,6 +107,38 @@ void CheckProjectile(const Component& kProjectile, const TellFieldFault& Tell) {
     Tell("m_fTriggerHitTime", "must be below m_fTriggerStepTime: the trap would strike anew before it has hit");
 }
 
+// ---- Looks
+
+// An empty name stands for nothing, as in the game.
+void RequireNamed(const TellFieldFault& Tell, std::string_view kField, const std::string& kFolder,
+                  const std::string& kName, const std::string& kEnd) {
+  if (!kName.empty() && kName != LC_Helper::INVALID_STRING) RequireFile(Tell, kField, kFolder + kName + kEnd);
+}
+
+// Told where the clips are given, since a copy may give its own to the same animations.
+void CheckClips(const ClipPlayer& kPlayer, const TellFieldFault& Tell) {
+  if (!kPlayer.clips) return;
+  const auto Require = [&](const std::string& kClip) {
+    if (!kClip.empty() && kPlayer.clips->find(kClip) < 0) Tell("clips", "lacks " + kClip);
+  };
+  Require(kPlayer.firstState);
+  const auto* kModel = kPlayer.object().findAbove<RD_Visible_Animator>();
+  if (!kModel || kModel->AnimatorComponent() != &kPlayer) return;
+  for (const RD_Animation_AnimatorState& kAnimation : kModel->m_kAnimationList_ActorState)
+    Require(kAnimation.m_kStateName);
+}
+
+void CheckAnimations(const RD_Visible_Animator& kModel, const TellFieldFault& Tell) {
+  constexpr std::string_view FIELD = "m_kAnimationList_ActorState";
+  for (const RD_Animation_AnimatorState& kAnimation : kModel.m_kAnimationList_ActorState) {
+    for (const auto& kEvent : kAnimation.m_kGfxEventList)
+      RequireNamed(Tell, FIELD, "Effects/", kEvent.m_kAttachedConfig.m_kGfxResName, ".xml");
+    for (const auto& kEvent : kAnimation.m_kAudioEventList)
+      for (const std::string& kSound : kEvent.m_kAudioResNameList)
+        RequireNamed(Tell, FIELD, "Sounds/Effects/", kSound, ".ogg");
+  }
+}
+
 // ---- Battles
 
 // Without those that it does not list a battle goes on, and says nothing. A group lists its own.
@@ -151,6 +186,10 @@ void CheckComponent(const Component& kComponent, const TellFieldFault& Tell) {
   CheckUnitTypes(kComponent, Tell);
   if (const auto* kSkill = dynamic_cast<const LC_Skill_Base*>(&kComponent)) CheckSkill(*kSkill, Tell);
   if (IsAnyOf<LC_Projectile_Base>(kComponent)) CheckProjectile(kComponent, Tell);
+  if (const auto* kPlayer = dynamic_cast<const ClipPlayer*>(&kComponent)) CheckClips(*kPlayer, Tell);
+  if (const auto* kModel = dynamic_cast<const RD_Visible_Animator*>(&kComponent)) CheckAnimations(*kModel, Tell);
+  if (const auto* kEffect = dynamic_cast<const RD_VisibleEffect_PlayGfxOnce*>(&kComponent))
+    RequireNamed(Tell, "m_kGfxResName", "Effects/", kEffect->m_kGfxResName, ".xml");
   if (const auto* kBattle = dynamic_cast<const LC_MapLogic_FightBase*>(&kComponent)) {
     CheckMapObjects(*kBattle, Tell);
     CheckEvents(*kBattle, Tell);

@@ -3,7 +3,7 @@
 #include "core/scripts/lua_component.h"
 #include "core/scripts/lua_manager.h"
 #include "maps/fight/map_logic_fight_base.h"
-#include "maps/fight_components/fight_condition.h"
+#include "maps/fight_components/fight_conditions.h"
 #include "maps/fight_components/troop_actions.h"
 #include "maps/objects/functions/event_functions.h"
 #include "maps/objects/mfo_condition.h"
@@ -89,6 +89,15 @@ struct PlanReader {
 
 // ---- The scene beside its plan
 
+// Some goals can only fail, and hold no victory back.
+bool MustBeMet(const Ref<LC_FightConditionBase>& kGoal) {
+  if (!kGoal || !kGoal->IsMainTarget()) return false;
+  if (const auto* kTime = dynamic_cast<const LC_FightCondition_Time*>(kGoal.get())) return !kTime->m_bFailWhenTimeZero;
+  if (const auto* kWaves = dynamic_cast<const LC_FightCondition_EnemyWave*>(kGoal.get()))
+    return !kWaves->m_bFailWhenFinish;
+  return !dynamic_cast<const LC_FightCondition_GuardMyBuilding*>(kGoal.get());
+}
+
 // The part of a plan without which a goal stands still.
 std::string PartOf(LC_FightConditionBase::ConditionType eGoal) {
   switch (eGoal) {
@@ -136,15 +145,16 @@ ScriptTable PlanCheck::Run(const std::string& kScript) {
 }
 
 void PlanCheck::Check(LC_MapLogic_FightBase& kBattle, const std::string& kScene) {
-  const auto IsMainTarget = [](const auto& kGoal) { return kGoal && kGoal->IsMainTarget(); };
-  if (std::ranges::none_of(kBattle.m_kFightConditions, IsMainTarget))
-    Tell(std::string(kBattle.classInfo().name), kScene,
-         "lists no main target in m_kFightConditions: it would be won at once");
+  const auto Fault = [&](const std::string& kWhat) {
+    Tell(std::string(kBattle.classInfo().name), kScene, "of " + kBattle.object().name + " lists no " + kWhat);
+  };
+  if (std::ranges::none_of(kBattle.m_kFightConditions, MustBeMet))
+    Fault("main target in m_kFightConditions that has to be met: it would be won at once");
   const auto BringsTheTroop = [](const auto& kAction) {
     return dynamic_cast<const LC_FightAction_SpawnMyTroop*>(kAction.get());
   };
   if (std::ranges::none_of(kBattle.m_kFightActions, BringsTheTroop))
-    Tell(std::string(kBattle.classInfo().name), kScene, "lists no \"Start\" in m_kFightActions: no soldier would come");
+    Fault("\"Start\" in m_kFightActions: no soldier would come");
   const std::string kFile = kBattle.m_kLuaComponent ? kBattle.m_kLuaComponent->m_kLuaFileName : "";
   if (kFile.empty() || !fileExists(packageFolder() + "/LuaScript/" + kFile)) return;
   const ScriptTable kScript = Run(kFile);

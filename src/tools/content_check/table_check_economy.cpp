@@ -172,7 +172,7 @@ void CheckUnitFormula(RowCheck& row, const Formula& formula) {
     row.Require(cost.kind == VT_CASH && (IsMainCash(cost.type) || IsMetal(cost.type) || cost.type == CT_COIN) &&
                   types.insert(cost.type).second,
                 &formula._kCompositeCost, "recruiting costs salt, sulfur, acid, metals or coins, each once");
-  row.Require(costs.size() >= 2 && costs.size() <= 4, &formula._kCompositeCost, "needs two to four contents");
+  row.Require(costs.size() == 2, &formula._kCompositeCost, "needs two contents, for which the troop's list has room");
   row.Require(
     ValueOf(tables, costs) == unit->_fPrice, &formula._kCompositeCost,
     "is worth " + platform::toText(ValueOf(tables, costs)) + " and the unit " + platform::toText(unit->_fPrice));
@@ -223,6 +223,32 @@ void CheckDiscoveries(TableCheck& all) {
   });
 }
 
+// A unit's first successor goes on with its line in the unit tree; each further one begins a side line. There is room
+// for one in a tree. It turns off shortly before its end, so a long one runs through a successor of the next rank.
+void CheckSideLines(TableCheck& all) {
+  constexpr int shortOne = 2;  // ranks
+  const auto& formulas = all.tables.m_kCSVFormulaConfig;
+  const auto comesFirst = [](const Formula& one, const Formula& other) {
+    return std::pair(one._iFormulaRank, one._iID) < std::pair(other._iFormulaRank, other._iID);
+  };
+  std::map<int, const Formula*> firstSuccessors;
+  for (const Formula& formula : formulas) {
+    const Formula*& first = firstSuccessors[formula._iPreFormulaID];
+    if (!first || comesFirst(formula, *first)) first = &formula;
+  }
+  std::set<int> branchedRoots;
+  ForEachRow(all, formulas, [&](RowCheck& row, const Formula& formula) {
+    const Formula* before = formulas.GetEntryPtr(formula._iPreFormulaID);
+    const Formula* first = firstSuccessors[formula._iPreFormulaID];
+    if (!before || first == &formula) return;
+    row.Require(branchedRoots.insert(formula._iRootFormulaID).second, &formula._iPreFormulaID,
+                "begins a second side line in its unit tree, which has room for one");
+    row.Require(
+      formula._iFormulaRank <= before->_iFormulaRank + shortOne || first->_iFormulaRank > before->_iFormulaRank + 1,
+      &formula._iPreFormulaID, "begins a side line that runs through unit " + std::to_string(first->_iID));
+  });
+}
+
 void RequireFormula(TableCheck& all, const std::string& kind, int id) {
   const auto& formulas = all.tables.m_kCSVFormulaConfig;
   if (!formulas.ContainsID(id)) all.Fault(formulas, kind + " " + std::to_string(id), "has no formula");
@@ -240,6 +266,7 @@ void CheckFormulas(TableCheck& all) {
     if (IsRace_Creature(unit._iRaceType)) RequireFormula(all, "unit", unit._iID);
   for (const Item& item : tables.m_kCSVItemConfig) RequireFormula(all, "item", item._iID);
   CheckDiscoveries(all);
+  CheckSideLines(all);
 }
 
 void CheckDropCell(RowCheck& row, const std::string& cell) {

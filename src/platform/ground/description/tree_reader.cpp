@@ -307,9 +307,14 @@ void TreeReader::bindUnnamed(Component& component, const ValueType& type, std::s
 
 void TreeReader::bindList(Component& component, const ValueType& type, std::string_view field, void* value) {
   std::vector<SceneObject*> objects;
-  while (SceneObject* object =
-           descendant(component.object(), std::string(field) + "_" + std::to_string(objects.size()), field))
-    objects.push_back(object);
+  const auto name = [field](size_t number) { return std::string(field) + "_" + std::to_string(number); };
+  while (SceneObject* object = descendant(component.object(), name(objects.size()), field)) objects.push_back(object);
+  constexpr size_t mostLacking = 5;
+  for (size_t later = objects.size() + 1; later <= objects.size() + mostLacking; ++later)
+    if (descendant(component.object(), name(later), field)) {
+      fault(field, "there is no \"" + name(objects.size()) + "\", so those after it are not read");
+      break;
+    }
   const ListView list = type.elements(value, static_cast<int64_t>(objects.size()));
   for (size_t i = 0; i < objects.size(); ++i)
     store(*type.element, field, {objects[i]}, static_cast<char*>(list.first) + i * type.element->size);
