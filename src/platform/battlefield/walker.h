@@ -7,9 +7,7 @@
 //   after 0.5 s it shoves those who yield, if it may (mayShoveFor);
 //   after 1 s it gives up its path, if somebody still stands ahead whom it does not shove;
 //   after 2 s it slips through those who walk too, for a second.
-// The rest is up to those who sent it. In a battle, a unit that has not got on for 1.5 s, or 4 s out of view, is held
-// up (LC_Movement_Base::IsHeldUp). Near the place where it was sent it then stays. Farther off, its order or the
-// scanner that knows its foe lets it shove for 8 s (PushOut) and sends it anew; until then it strikes those in reach.
+// The rest is up to those who sent it.
 #pragma once
 
 #include "platform/ground/basics/mathematics.h"

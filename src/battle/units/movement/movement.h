@@ -2,6 +2,10 @@
 // whether a walker takes the unit along paths or it stands for ever, as a tower does. Locations are the local
 // positions of the unit's object, read back at every update of the unit.
 //
+// How a walker gets through a crowd stands in walker.h. A unit that all the same has not got on for 1.5 s, or 4 s out
+// of view, is held up (IsHeldUp). Near the place where it was sent it then stays. Farther off, its order or the scanner
+// that knows its foe lets it shove for 8 s (PushOut) and sends it anew; until then it strikes those in reach.
+//
 // Each life of a pooled unit begins with Init, not with ReUse, which nothing in the game calls.
 #pragma once
 

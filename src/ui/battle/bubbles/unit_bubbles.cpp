@@ -18,7 +18,6 @@ PLATFORM_CLASS(UI_Sys_UnitBubble)
 namespace {
 
 constexpr float GAP_OF_ALL = 10, GAP_OF_TYPE = 30, USUAL_LIFE = 10;  // seconds
-constexpr float PANELS_WIDTH = 192;                                  // pixels, at the right edge: the map is the widest
 
 double Now() { return UT_TimeManager::ProcessTime(); }
 
@@ -58,8 +57,8 @@ void UI_Com_UnitBubble_Bubble::_place() {
   m_kRectTransform->place = kHead;
 
   // Once turned it stays so while there is room, or it would flutter at the border.
-  const float fWidth = m_kRectTransform->size().x;
-  const bool bToTheLeft = m_bIsToTheLeft ? kHead.x > fWidth : kHead.x + fWidth > interfaceSize.x - PANELS_WIDTH;
+  const float fWidth = m_kRectTransform->size().x, fFieldWidth = rectOf(*object().parent())->size().x;
+  const bool bToTheLeft = m_bIsToTheLeft ? kHead.x > fWidth : kHead.x + fWidth > fFieldWidth;
   if (bToTheLeft != m_bIsToTheLeft) _turn(bToTheLeft);
 }
 
