@@ -226,7 +226,7 @@ void CheckDiscoveries(TableCheck& all) {
 // A unit's first successor goes on with its line in the unit tree; each further one begins a side line. There is room
 // for one in a tree. It turns off shortly before its end, so a long one runs through a successor of the next rank.
 void CheckSideLines(TableCheck& all) {
-  constexpr int shortOne = 2;  // ranks
+  constexpr int ranksOfAShortLine = 2;
   const auto& formulas = all.tables.m_kCSVFormulaConfig;
   const auto comesFirst = [](const Formula& one, const Formula& other) {
     return std::pair(one._iFormulaRank, one._iID) < std::pair(other._iFormulaRank, other._iID);
@@ -243,9 +243,9 @@ void CheckSideLines(TableCheck& all) {
     if (!before || first == &formula) return;
     row.Require(branchedRoots.insert(formula._iRootFormulaID).second, &formula._iPreFormulaID,
                 "begins a second side line in its unit tree, which has room for one");
-    row.Require(
-      formula._iFormulaRank <= before->_iFormulaRank + shortOne || first->_iFormulaRank > before->_iFormulaRank + 1,
-      &formula._iPreFormulaID, "begins a side line that runs through unit " + std::to_string(first->_iID));
+    row.Require(formula._iFormulaRank <= before->_iFormulaRank + ranksOfAShortLine ||
+                  first->_iFormulaRank > before->_iFormulaRank + 1,
+                &formula._iPreFormulaID, "begins a side line that runs through unit " + std::to_string(first->_iID));
   });
 }
 

@@ -11,7 +11,7 @@
 #include "presentation/audio/effect_sound.h"
 #include "ui/framework/screen_motions.h"
 #include "ui/framework/shell/interface_model.h"
-#include "ui/framework/ui_manager.h"
+#include "ui/framework/ui_helper.h"
 
 using namespace platform;
 
