@@ -16,7 +16,7 @@ using namespace LC_Helper;
 
 namespace {
 
-constexpr int MILITIA = 111001, SLINGER = 111002, HAWK = 114002;
+constexpr int MILITIA = 111001, SLINGER = 111002, HAWK = 114002, HYDRA = 202002;
 
 constexpr float MIDDLE = 0.5f, HEAD = 0.8f;  // of a figure's height
 
@@ -147,6 +147,24 @@ TEST(ATapOnAFoeWhoFalls, MeansThoseBesideHim) {
     Tap(run, kSlinger, {1, 0, 0}, [&] { kSecond.SetHP(0); });
     EXPECT_EQ(kSlinger.GetAICommand() == nullptr, bFights) << "only who does nothing else goes where the last one fell";
   }
+}
+
+TEST(ATapOnAFoeWhoHasJustFallen, LeavesTheTroopInItsFight) {
+  for (const int iType : {MILITIA, HYDRA, HAWK})
+    for (const float fHeight : {MIDDLE, HEAD}) {
+      BattleRun run{{.minds = false}};
+      LC_Actor_Unit &kSlinger = run.spawnFriend(SLINGER, {0, 0, -3}), &kFoe = run.spawnEnemy(iType);
+      run.spawnEnemy(MILITIA, {-3, 0, -3});
+      LC_UnitSelector::Instance()->AddSelectUnit(&kSlinger);
+      run.settle();
+      kSlinger.UpdateUnitScanner(BattleRun::now());
+      const Vec2 kTouched = Finger::over(OnFigure(kFoe, fHeight));
+      kFoe.SetHP(0);
+      run.wait(0.1f);
+      run.finger.tap(kTouched);
+      run.wait(0.5f);
+      EXPECT_FALSE(kSlinger.GetAICommand()) << iType << " at " << fHeight;
+    }
 }
 
 TEST(ATapOnAFlyer, MeansHimByHisFigureHisFeetAndTheGroundBelow) {

@@ -198,6 +198,21 @@ TEST(TroopPanel, ATagShowsItsRecordAndOffersARecruitOnlyWhereThereIsAGap) {
   EXPECT_FALSE(tag.object().onInScene());
 }
 
+TEST(TroopPanel, OneTapTooManyOnAPriceChoosesNobody) {
+  PanelsRun run;
+  run.enlist(MILITIA, 2, 3);
+  run.enlist(SLINGER, 1, 1);
+  auto& panel = run.show<UI_Sys_FightTroop>(UI_SYSTEM_FIGHTTROOP);
+  run.tap(command(run, "m_kNode_SelectAll"));
+  const Vec2 price = Finger::middleOf(tagsOf(panel)[0]->m_kBtn_RecruitInFight->object());
+  run.setCount(MILITIA, 3);
+  run.tap(price);
+  EXPECT_THAT(panel.SelectTroopUnitTypeIDList(), ElementsAre(MILITIA, SLINGER, -1));
+  run.wait(1);
+  run.tap(price);
+  EXPECT_THAT(panel.SelectTroopUnitTypeIDList(), ElementsAre(MILITIA));
+}
+
 TEST(TroopPanel, AManualSkillIsReadyWhileOneOfItsUnitsIs) {
   PanelsRun run;
   const auto militia = run.enlist(MILITIA, 2, 2);
@@ -224,6 +239,14 @@ TEST(TroopPanel, AManualSkillIsReadyWhileOneOfItsUnitsIs) {
   EXPECT_GT(skill.m_kImage_SkillCD->fill, 0.5f);
   run.tap(skill.object());
   EXPECT_FALSE(aim.Valide());
+
+  // Who aimed anew until all had used it can still change his mind.
+  for (SceneObject* way : {&skill.object(), &command(run, "m_kNode_SelectAll")}) {
+    run.selector.OnManulPendingSkillToSelectUnits(MILITIA, LC_StateDefine::ST_SKILL_MANUL_1);
+    ASSERT_TRUE(aim.Valide());
+    run.tap(*way);
+    EXPECT_FALSE(aim.Valide()) << way->name;
+  }
 }
 
 TEST(TroopPanel, WhoAimsIsToldSoAndNobodyAimsOnceHisTypeIsSelectedNoMore) {
@@ -235,6 +258,7 @@ TEST(TroopPanel, WhoAimsIsToldSoAndNobodyAimsOnceHisTypeIsSelectedNoMore) {
   run.tap(tagsOf(panel)[0]->m_kCom_ManulSkill_1->object());
   EXPECT_TRUE(panel.m_kNode_AimHint->on());
   run.look("panels_aim_hint");
+  EXPECT_FALSE(widgetAt(Finger::middleOf(*panel.m_kNode_AimHint))) << "it hides the field, but can be touched through";
 
   run.tap(command(run, "m_kNode_SelectNone"));
   EXPECT_FALSE(run.selector.m_kUnitManulSkillEntry.Valide());

@@ -9,7 +9,7 @@
 #include "battle/units/registry/unit_registry.h"
 #include "battle/units/scanning/scanners.h"
 #include "core/helpers/lists.h"
-#include "core/helpers/math_helper.h"
+#include "core/helpers/shapes.h"
 #include "online/services/report_manager.h"
 #include "platform/battlefield/physics.h"
 #include "platform/picture/camera.h"
@@ -76,14 +76,19 @@ std::vector<LC_Actor_Unit*> LivingEnemiesAt(Vec3 kPoint, float fRadius = ENEMY_P
   return kEnemies;
 }
 
-// Those whom the player may still have aimed at.
+// Those whom the player may still have aimed at: they stood on the line of sight, above the ground that it meets.
 std::vector<LC_Actor_Unit*> EnemiesJustFallenAt(Vec3 kPoint) {
-  constexpr float REACTION_TIME = 0.3f, FIGURE_RADIUS = 0.6f;
+  constexpr float REACTION_TIME = 0.3f, BESIDE_HIS_BODY = 0.35f;
+  const Vec3 kToCamera = mainCamera()->object().worldPosition() - kPoint;
   std::vector<LC_Actor_Unit*> kEnemies;
   for (LC_Actor_Unit* kUnit : LC_ActorManager_Unit::Instance()->GetAllUnits()) {
     if (!kUnit->Dead() || !IsInFactionGroup(kUnit->FactionType(), FGT_ENEMY)) continue;
-    const bool bJustNow = UT_TimeManager::ProcessTime() < kUnit->StartDeadTime() + REACTION_TIME;
-    if (bJustNow && UT_Math::ComputeLineLengthXY(kUnit->Position(), kPoint) < FIGURE_RADIUS) kEnemies.push_back(kUnit);
+    if (UT_TimeManager::ProcessTime() >= kUnit->StartDeadTime() + REACTION_TIME) continue;
+    const float fHeight = kUnit->Height() + (kUnit->MoveMode() == UMM_AIR ? LC_Movement_Base::FLY_HEIGHT : 0);
+    const Vec3 kAtHead = kPoint + kToCamera * (fHeight / kToCamera.y);
+    const UT_Shape_Circle kPlace{kUnit->Position(), kUnit->Radius() + BESIDE_HIS_BODY};
+    if (UT_Math::TestLineCircleCollision({kPoint.x, kPoint.z}, {kAtHead.x, kAtHead.z}, kPlace))
+      kEnemies.push_back(kUnit);
   }
   return kEnemies;
 }

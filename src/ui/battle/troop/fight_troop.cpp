@@ -153,9 +153,12 @@ void UI_Sys_FightTroop::LeaveSelection() {
 
 void UI_Sys_FightTroop::FocusSelection() { MarkSemaphore(LC_SemaphoreManager::ST_UI_SYS_FIGHTTROO_FOCUS_CENTER); }
 
+// Whoever chooses anew means no skill any more for which nobody is ready.
 void UI_Sys_FightTroop::_rebuildUnitSelection() {
-  LC_UnitSelector::Instance()->ClearSelectUnits();
+  LC_UnitSelector& kSelector = *LC_UnitSelector::Instance();
+  kSelector.ClearSelectUnits();
   _addUnitsOfSelectedTroops();
+  if (!kSelector.SomebodyAims()) kSelector.m_kUnitManulSkillEntry.ReUse();
 }
 
 void UI_Sys_FightTroop::_addUnitsOfSelectedTroops() {

@@ -54,12 +54,13 @@ void UI_Com_FightTroop_ManulSkill::_readCell(const std::string& kCell) {
 
 void UI_Com_FightTroop_ManulSkill::OnBtn_Skill() {
   LC_UnitSelector* kSelector = LC_UnitSelector::Instance();
-  if (m_fSkillCDLeftTime > 0 || !kSelector) return;
+  if (!kSelector) return;
   LC_UnitSelector::UnitManulSkillEntry& kAim = kSelector->m_kUnitManulSkillEntry;
   if (kAim.Valide() && kAim.UnitTypeID() == m_iUnitTypeID) {
     PlayEffectSound("UE_Cancel", MOST_SOUNDS);
     return kAim.ReUse();
   }
+  if (m_fSkillCDLeftTime > 0) return;
   PlayEffectSound("UE_UnitSkill_WaitUse", MOST_SOUNDS);
   kSelector->OnManulPendingSkillToSelectUnits(m_iUnitTypeID, m_eSkillStateType);
 }

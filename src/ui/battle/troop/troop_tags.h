@@ -79,7 +79,7 @@ public:
   platform::Ref<platform::Label> m_kText_MoraleChangeCount;
   platform::Ref<platform::Emitter> m_kNativeGfx_MoraleAdd, m_kNativeGfx_MoraleReduce;
   platform::Ref<platform::PushButton> m_kBtn_RecruitInFight;
-  platform::Ref<platform::SceneObject> m_kNode_Recruit_CD, m_kNode_Recruit_Cost;
+  platform::Ref<platform::SceneObject> m_kNode_Recruit_CD, m_kNode_Recruit_Cost, m_kNode_PriceGone;
   platform::Ref<platform::Label> m_kText_RecruitInFightCost, m_kText_RecruitCD;
 
 private:
@@ -92,14 +92,15 @@ private:
   int m_iTroopUnitMorale = 0;
   bool m_bHaveManulSkill_1 = false;
   bool m_bPressOpenedRing = false;  // its release is no click
+  double m_fLastPriceTime = -10;    // when a soldier could last be bought
   platform::MotionChain m_kSequence_MoraleChange;
 
   BOOST_DESCRIBE_CLASS(UI_Com_FightTroop_TroopTag_Default, (UI_Com_FightTroop_TroopTag),
                        (m_kUINode, m_kTab, m_kImage_DeadIcon, m_kImage_Emotion, m_kCom_ManulSkill_1, m_kCom_MarshalTag,
                         m_kRectTransform_MoraleChange, m_kText_MoraleChangeCount, m_kNativeGfx_MoraleAdd,
                         m_kNativeGfx_MoraleReduce, m_kBtn_RecruitInFight, m_kNode_Recruit_CD, m_kNode_Recruit_Cost,
-                        m_kText_RecruitInFightCost, m_kText_RecruitCD, OnBtn_Select, OnDoubleClick, OnLongPress_Start,
-                        OnBtn_RecruitInFight),
+                        m_kNode_PriceGone, m_kText_RecruitInFightCost, m_kText_RecruitCD, OnBtn_Select, OnDoubleClick,
+                        OnLongPress_Start, OnBtn_RecruitInFight),
                        (), ())
 };
 
