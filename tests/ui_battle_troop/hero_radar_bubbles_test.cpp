@@ -90,8 +90,9 @@ TEST_F(HeroPanel, TheTroopCanBeChosenWhileASkillWaitsForItsPlace) {
   run.tap(open().m_kComs_SkillEntry[0]->object());
   run.tap(*run.find("m_kNode_SelectAll"));
   EXPECT_TRUE(troop.IsSelectTroop(MILITIA));
-  run.tap(*run.find("UI_Sys_FightHeroSkillExecutor|/Hint"));
   EXPECT_EQ(state(0), Hero::SS_WAIT_USE);
+  run.tap(*run.find("UI_Sys_FightHeroSkillExecutor|/Hint"));
+  EXPECT_EQ(state(0), Hero::SS_INCD) << "it lands on the field behind its hint";
 }
 
 TEST_F(HeroPanel, ASkillThatWaitsGivesWayToOneOfTheSoldiers) {
@@ -201,6 +202,9 @@ TEST(Radar, PaintsCreaturesAndTurnsWithTheCamera) {
   foe.object().setPosition({30, 0, 0});
   radar.OnShow();
   EXPECT_THAT(painted(radar.m_kColor_Enemy), testing::ElementsAre(166, 167));
+  foe.SetHP(0);
+  run.wait(0.2f);
+  EXPECT_TRUE(painted(radar.m_kColor_Enemy).empty()) << "the fallen threaten nobody";
 
   run.camera.Rotation = 90;
   run.wait(0.3f);

@@ -103,7 +103,7 @@ void UI_Sys_RaderMap::_paintCreatures() {
   const Color8 kNone = toColor8(m_kColor_None), kPlayer = toColor8(m_kColor_Player), kEnemy = toColor8(m_kColor_Enemy);
   m_kCreatureGridTextureData.assign(WIDTH * HEIGHT, kNone);
   for (const LC_Actor_Unit* kUnit : LC_ActorManager_Unit::Instance()->GetAllUnits()) {
-    if (!IsRace_Creature(kUnit->Race()) || !IsLookShown(*kUnit)) continue;
+    if (!IsRace_Creature(kUnit->Race()) || !IsLookShown(*kUnit) || kUnit->Dead()) continue;
     const FactionType eFaction = kUnit->FactionType();
     const Color8 kColor = eFaction == FT_FRIEND_LOCAL ? kPlayer : eFaction == FT_ENEMY_LOCAL ? kEnemy : kNone;
     _paintSquare(ComputeTagUIPosition(kUnit->Position()), kColor);
