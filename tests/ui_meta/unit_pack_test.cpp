@@ -164,9 +164,14 @@ TEST_F(UnitPack, QuickTapsFeedOnlyTheChosenFood) {
   items.AddItem(MUD, 3);
   items.AddItem(PORRIDGE, 1);
   open();
-  tap(detail->m_kBtn_ShowItemList);
+  const Vec2 kFeed = Finger::middleOf(*detail->m_kBtn_ShowItemList);
+  for (const float fThen : {0.4f, 1.0f}) {
+    game.finger.tap(kFeed);
+    game.wait(fThen);
+  }
+  EXPECT_EQ(items.GetItemCount(MUD), 3) << "a double click only opens the list";
   tap(foodCell(PORRIDGE));
-  for (int i = 0; i < 4; ++i) tap(food->m_kBtn_EatFood, 0.3f);
+  for (int i = 0; i < 4; ++i) tap(food->m_kBtn_EatFood, 0.25f);
   EXPECT_EQ(items.GetItemCount(PORRIDGE), 0);
   EXPECT_EQ(items.GetItemCount(MUD), 3);
   tap(foodCell(MUD).object(), 0);

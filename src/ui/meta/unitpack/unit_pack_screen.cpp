@@ -6,6 +6,7 @@
 #include "playerdata/records/asset_manager.h"
 #include "presentation/audio/effect_sound.h"
 #include "ui/framework/shell/top_bar.h"
+#include "ui/framework/widgets/press_logic.h"
 
 using namespace platform;
 
@@ -114,7 +115,9 @@ void UI_Sys_UnitPack::OnBtn_Back() {
   m_kPage_UnitFormulaDetail->SetButtonState(true);
 }
 
+// "Eat one" comes to rest where "Feed" was pressed, perhaps twice.
 void UI_Sys_UnitPack::OnBtn_ShowItemList() {
+  single<SpendingPause>().Begin();
   UI_SFXHelper::PlaySFXEffect(UI_SFXHelper::SET_UI_BUTTON_CLICK_1);
   PlayAnimation(AnimationName::UI_SPECIAL_1, 0);
 }
