@@ -12,6 +12,12 @@ local nobody = 0
 
 local function now() return UT_TimeManager.Instance():GetProcessTime() end
 
+-- The player hears why nothing happens, and the hero goes on waiting for a place.
+function HeroSkill.refuse(reason)
+  LC_MessageManager.Instance():PushMessage(LC_MessageManager.MessageType.MT_WARNING, reason)
+  return false
+end
+
 -- The living units of a faction group whose bodies reach into the circle.
 local function unitsAround(point, radius, group)
   local found = {}
@@ -70,14 +76,14 @@ function HeroSkill.buff(kind)
         anyTookIt = true
       end
     end
-    return anyTookIt
+    return anyTookIt or HeroSkill.refuse("It works on nobody here")
   end)
 end
 
 -- Count units of UnitTypeID in a ring around the point, at Rank and Rate, for Time. The point needs room on open ground.
 function HeroSkill.summon(kind)
   return HeroSkill.new(function(settings, point)
-    if not LC_Helper.IsOpenGround(point, kind.room) then return false end
+    if not LC_Helper.IsOpenGround(point, kind.room) then return HeroSkill.refuse("There is no room here") end
     local config = LC_Helper.UnitSpawnConfig()
     config.m_eAttributeMode = LC_Helper.UnitSpawnConfig.AttributeMode.AM_MANUL_RANK_AND_ATTRIBUTERATE
     config.m_iManul_AttributeRank = settings.Rank

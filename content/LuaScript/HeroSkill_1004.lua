@@ -5,9 +5,8 @@ local eye  -- the last one: the cooldown outlasts it
 
 -- No other place would do, so the hero steps back.
 local function refuse()
-  LC_MessageManager.Instance():PushMessage(LC_MessageManager.MessageType.MT_WARNING, "There is no mist here")
   LC_UnitSelector.Instance():CancelExecuteHeroSkill()
-  return false
+  return HeroSkill.refuse("There is no mist here")
 end
 
 local skill = HeroSkill.new(function(settings, point)

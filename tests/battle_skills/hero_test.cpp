@@ -193,7 +193,7 @@ TEST(HeroSkills, thatAreRefusedCostNothingAndKeepWaiting) {
   EXPECT_EQ(sleep.CurrentSkillState(), SS_WAIT_USE);
 }
 
-TEST(HeroSkills, areNotCastWhereTheyCanDoNothing) {
+TEST(HeroSkills, areNotCastWhereTheyCanDoNothingAndSaySo) {
   HeroField field({.scenery = R"(<object name="Pond" layer="13" position="0 0 6" scale="4 1 4">
                                    <Collider shape="Box" trigger="true"/></object>)"});
   field.aimCamera({}, 60);
@@ -211,6 +211,7 @@ TEST(HeroSkills, areNotCastWhereTheyCanDoNothing) {
     auto& skill = field.lead(type);
     field.pick(skill);
     EXPECT_FALSE(field.manager().UseSkill(type, point)) << type;
+    EXPECT_TRUE(LC_MessageManager::Instance()->PopMessage(LC_MessageManager::MT_WARNING)) << type;
     EXPECT_EQ(field.energy(), 100);
     EXPECT_EQ(skill.CurrentSkillState(), SS_WAIT_USE);
   }
