@@ -147,13 +147,14 @@ void Window::showPicture() { SDL_GL_SwapWindow(m_window); }
 
 void Window::readEvents() {
   Input& input = single<Input>();
+  SDL_PumpEvents();  // the pointer's first place in a window that has just grown comes together with its new size
   int width = 0, height = 0;
   SDL_GL_GetDrawableSize(m_window, &width, &height);
   display().setWindowSize(width, height);
   const Vec2 size = windowSize(m_window), pixels{width / size.x, height / size.y};
   const auto point = [&](float x, float y) { return display().surfacePoint(Vec2{x, y} * pixels); };
   const auto shows = [&](float x, float y) { return display().shows(Vec2{x, y} * pixels); };
-  for (SDL_Event event; SDL_PollEvent(&event);) {
+  for (SDL_Event event; SDL_PeepEvents(&event, 1, SDL_GETEVENT, SDL_FIRSTEVENT, SDL_LASTEVENT) > 0;) {
     switch (event.type) {
       case SDL_QUIT: Run::current()->quit(); break;
       case SDL_WINDOWEVENT:
