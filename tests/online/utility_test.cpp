@@ -1,6 +1,7 @@
 // Rewarded videos, the community's window, and what install attribution is told at the start.
 #include "core/debug/debug.h"
 #include "core/device/performance_manager.h"
+#include "harness/finger.h"
 #include "harness/recorded_services.h"
 #include "harness/test_run.h"
 #include "online/services/report_manager.h"
@@ -9,7 +10,6 @@
 #include "online/services/utility_vidora_ads.h"
 #include "platform/ground/system/files.h"
 #include "platform/ground/system/game_clock.h"
-#include "platform/ground/system/input.h"
 #include "platform/picture/film.h"
 #include "presentation/audio/audio_manager.h"
 
@@ -134,7 +134,7 @@ TEST_F(HouseFilm, SilencesTheMusicUntilItEndsInWhateverWay) {
     float fVolumeAfterwards = 0.3f;
   } cases[] = {
     {"seen to its end", [&] { run.frames(13, 0.1f); }},
-    {"skipped", [] { platform::single<platform::Input>().feedTouch(1, platform::TouchPhase::Began, {100, 100}); }},
+    {"skipped", [&] { run.frames(5, 0.1f), Finger(run).tap({100, 100}); }},
     {"gone with its scene", [&] { platform::destroy(*run.find("LocalServices")); }},
     {"after a change of the volume", [&] { kSettings.SetAudioVolumn(7), run.frames(13, 0.1f); }, 0.7f},
   };

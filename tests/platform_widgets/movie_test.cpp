@@ -3,7 +3,6 @@
 #include "harness/test_run.h"
 #include "platform/ground/description/class_registration.h"
 #include "platform/ground/system/game_clock.h"
-#include "platform/ground/system/input.h"
 #include "platform/picture/film.h"
 #include "platform/picture/target.h"
 #include "platform/widgets/controls.h"
@@ -20,10 +19,11 @@ class Cinema : public Component {
 };
 PLATFORM_CLASS(Cinema)
 
-// Half a second of green pictures, 64 x 48.
-void writeFilm(const TestRun& run) {
-  FilmWriter film((run.folder / "package" / "Green.mp4").string(), 64, 48, 20);
-  for (int i = 0; i < 10; ++i) film.add(Image(64, 48, {0, 200, 0, 255}));
+// Green pictures, 64 x 48.
+void writeFilm(const TestRun& run, float seconds) {
+  constexpr int picturesInASecond = 20;
+  FilmWriter film((run.folder / "package" / "Green.mp4").string(), 64, 48, picturesInASecond);
+  for (int i = 0; i < seconds * picturesInASecond; ++i) film.add(Image(64, 48, {0, 200, 0, 255}));
   film.finish(std::vector<int16_t>(filmSoundRate));
 }
 
@@ -42,7 +42,7 @@ TEST(Movie, isOverAtOnceWithoutAPicture) {
 
 TEST(Movie, playsInRealTimeInTheMiddleOfABlackScreen) {
   TestRun run({.show = Show::Offscreen});
-  writeFilm(run);
+  writeFilm(run, 0.5f);
   setGameSpeed(0);
   MovieEnd end = MovieEnd::Failed;
   const RoutineRef film = startFilm("Green.mp4", false, end);
@@ -57,12 +57,15 @@ TEST(Movie, playsInRealTimeInTheMiddleOfABlackScreen) {
 
 TEST(Movie, endsByATapWhereThatIsWanted) {
   TestRun run({.show = Show::Offscreen});
-  writeFilm(run);
+  writeFilm(run, 2);
+  Finger finger(run);
   MovieEnd end = MovieEnd::Played, patient = MovieEnd::Failed;
   const RoutineRef skipped = startFilm("Green.mp4", true, end), seen = startFilm("Green.mp4", false, patient);
-  run.frames(1, 0.05f);
-  single<Input>().feedTouch(1, TouchPhase::Began, {100, 100});
-  run.frames(1, 0.05f);
+  run.frames(4, 0.1f);
+  finger.tap({100, 100});
+  EXPECT_TRUE(skipped.running()) << "a double click began it";
+  run.frames(2, 0.1f);
+  finger.tap({100, 100});
   EXPECT_FALSE(skipped.running());
   EXPECT_EQ(end, MovieEnd::Skipped);
   EXPECT_TRUE(seen.running());
@@ -70,7 +73,7 @@ TEST(Movie, endsByATapWhereThatIsWanted) {
 
 TEST(Movie, keepsTheTapThatEndsItFromTheButtonBeneath) {
   TestRun run({.show = Show::Offscreen});
-  writeFilm(run);
+  writeFilm(run, 2);
   SceneObject& button = makeObject("Button");
   button.add<WidgetRect>().extent = {100, 100};
   button.add<PushButton>();
@@ -82,7 +85,7 @@ TEST(Movie, keepsTheTapThatEndsItFromTheButtonBeneath) {
 
   MovieEnd end = MovieEnd::Played;
   startFilm("Green.mp4", true, end);
-  run.frames(1, 0.05f);
+  run.frames(6, 0.1f);
   finger.tap(button);
   EXPECT_EQ(end, MovieEnd::Skipped);
   EXPECT_EQ(clicks, 1);

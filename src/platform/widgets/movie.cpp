@@ -51,6 +51,8 @@ private:
   Ref<SceneObject> m_object;
 };
 
+constexpr double longestDoubleClick = 0.5;
+
 bool tapped() {
   const auto touches = single<Input>().touches();
   return std::any_of(touches.begin(), touches.end(), [](const Touch& t) { return t.phase == TouchPhase::Began; });
@@ -76,7 +78,7 @@ Routine playMovie(std::string packagedPath, float volume, bool tapEnds, MovieEnd
     if (const std::vector<int16_t> samples = film.takeSound(); !samples.empty()) sound.add(samples);
     screen.show(film);
     co_await nextFrame();
-    if (tapEnds && tapped()) {
+    if (tapEnds && time >= longestDoubleClick && tapped()) {
       *end = MovieEnd::Skipped;
       co_return;
     }

@@ -12,7 +12,8 @@ namespace platform {
 
 enum class MovieEnd { Played, Skipped, Failed };
 
-// volume: 0..1, of the film's sound. tapEnds: a tap skips the rest. end, if given, outlives the routine.
+// volume: 0..1, of the film's sound. tapEnds: a tap skips the rest, but not the second one of a double click that began
+// the film. end, if given, outlives the routine.
 Routine playMovie(std::string packagedPath, float volume, bool tapEnds = false, MovieEnd* end = nullptr);
 
 }  // namespace platform
