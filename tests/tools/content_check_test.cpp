@@ -110,6 +110,8 @@ TEST(ContentCheck, TellsWhatWouldStandStillOnTheScreen) {
     FaultsOf({{"Models/Figure.xml", "Name=\"IDLE_2\" m_f", "Name=\"IDLE_9\" m_f"},
               {"Models/Figure.xml", "UE_FallDown", "UE_FellDown"},
               {"Models/Figure.xml", "Fx_Dust", "Fx_Dusk"},
+              {"Projectiles/Projectile_Orb.xml", "\"UE_Burst_Magic", "\"UE_Burst_Majic"},
+              {"Projectiles/Projectile_Pitch.xml", ">UE_Burst_Fire", ">UE_Burst_Fier"},
               {"Talk/Talk_22.xml", "event=\"RightSpeaks\"", "event=\"RightSpeeks\""},
               {"Talk/Talk_31.xml", "<line id=\"2\"", "<line id=\"1\""},
               {"Talk/Talk_32.xml", "<send id=\"1\"", "<send id=\"11\""},
@@ -119,6 +121,10 @@ TEST(ContentCheck, TellsWhatWouldStandStillOnTheScreen) {
       "Models/Figure.xml:32: ClipPlayer.clips: lacks IDLE_9",
       "Models/Figure.xml:6: RD_Visible_Animator.m_kAnimationList_ActorState: there is no Sounds/Effects/UE_FellDown.ogg",
       "Models/Figure.xml:6: RD_Visible_Animator.m_kAnimationList_ActorState: there is no Effects/Fx_Dusk.xml",
+      "Projectiles/Projectile_Orb.xml:here: LC_Projectile_TraceBomb.m_kExplosiveAudioResName: there is no "
+      "Sounds/Effects/UE_Burst_Majic.ogg",
+      "Projectiles/Projectile_Pitch.xml:here: LC_Projectile_ParabolaTrigger.m_kExplosiveAudioResNameList: there is no "
+      "Sounds/Effects/UE_Burst_Fier.ogg",
       "Talk/Talk_22.xml:here: its state machine knows no event \"RightSpeeks\"",
       "Talk/Talk_31.xml:here: another line has this id", "Talk/Talk_32.xml:here: there is no line with this id",
       testing::StartsWith("LuaScript/HeroSkill_1001.lua:here: "),

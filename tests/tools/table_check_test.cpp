@@ -70,6 +70,8 @@ TEST_F(GameTables, withABrokenCellAreRefusedByFileRowAndColumn) {
     {"UnitCapacityLevelUp", "2", "_iMaxHP_Ceil", "1", "falls with the level"},
     {"UnitTalkConfig", "113001", "_kEnemyTalkContent_DayDark", "My hour.;", "a line is empty"},
     // skills
+    {"SkillEffectConfig", "20010101", "_kEffectConfig", "Gfx=Fx_Hit_Blade;Audio=UE_Hit_Bald;Color=1 1 1",
+     "UE_Hit_Bald"},
     {"SkillEffectConfig", "20010502", "_kEffectConfig", "MaxMass=4;PunchForce=3", "1 parts instead of 2"},
     {"SkillEffectConfig", "20010701", "_kEffectConfig", "UnitTypeID=200001;UnitLifeTime=20", "is not a creature"},
     {"SkillEffectConfig", "20011401", "_kEffectConfig", "BuffTypeID=500101;Time=8;Probability=0", ""},
@@ -77,6 +79,7 @@ TEST_F(GameTables, withABrokenCellAreRefusedByFileRowAndColumn) {
      "DamageType=DT_MAGIC;DamageElementType=DET_POISON;DamageRate=0.05;DamageStepTime=0.1;SkillEffectID=20010101",
      "0.3 seconds"},
     {"BuffConfig", "500102", "_kParameters", "DEF_MAGICK=0|3000", "is not an attribute's name"},
+    {"BuffConfig", "500102", "_kGfxConfig", "Fx_Common_Bluff|head|2", "Fx_Common_Bluff"},
     {"BuffConfig", "500102", "_kProtoType", "Changeattribute", "there is no such kind"},
     {"UnitFilterConfig", "1", "_bExclude_NotCorpse", "1", "nobody passes this filter"},
     {"HeroConfig", "10001", "_kEXPConfig", "0|100|300|600|1000|1600|2500|4000|6500", "ten rising numbers"},

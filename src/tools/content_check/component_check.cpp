@@ -34,15 +34,40 @@ void RequireFile(const TellFieldFault& Tell, std::string_view kField, const std:
   if (!fileExists(packageFolder() + "/" + kPath)) Tell(kField, "there is no " + kPath);
 }
 
-// By their names, whatever the component: m_iConfig_VisibleUnitTypeID, m_iDefaultUnitTypeID_Left. 0 is none.
+// An empty name stands for nothing, as in the game.
+void RequireNamed(const TellFieldFault& Tell, std::string_view kField, const std::string& kFolder,
+                  const std::string& kName, const std::string& kEnd) {
+  if (!kName.empty() && kName != LC_Helper::INVALID_STRING) RequireFile(Tell, kField, kFolder + kName + kEnd);
+}
+
+// ---- What any component may name, found by the names of its fields
+
+template<class Value, class Check>
+void ForFieldsNamed(std::string_view kPart, const Component& kComponent, const Check& CheckValue) {
+  void* const kWhole = const_cast<void*>(dynamic_cast<const void*>(&kComponent));
+  for (const FieldInfo& kField : kComponent.classInfo().fields)
+    if (kField.type == &valueType<Value> && kField.name.find(kPart) != kField.name.npos)
+      CheckValue(kField.name, *static_cast<const Value*>(kField.in(kWhole)));
+}
+
+// As m_iConfig_VisibleUnitTypeID, m_iDefaultUnitTypeID_Left. 0 is none.
 void CheckUnitTypes(const Component& kComponent, const TellFieldFault& Tell) {
-  const void* const kWhole = dynamic_cast<const void*>(&kComponent);
-  for (const FieldInfo& kField : kComponent.classInfo().fields) {
-    if (kField.type != &valueType<int> || kField.name.find("UnitTypeID") == kField.name.npos) continue;
-    const int iUnitTypeID = *static_cast<const int*>(kField.in(const_cast<void*>(kWhole)));
+  ForFieldsNamed<int>("UnitTypeID", kComponent, [&](std::string_view kField, int iUnitTypeID) {
     if (iUnitTypeID != 0 && !Tables().m_kCSVUnitConfig.ContainsID(iUnitTypeID))
-      Tell(kField.name, std::to_string(iUnitTypeID) + " is no unit of UnitConfig.csv");
-  }
+      Tell(kField, std::to_string(iUnitTypeID) + " is no unit of UnitConfig.csv");
+  });
+}
+
+// As m_kExplosiveAudioResName, m_kCollideGroundAudioResNameList.
+void CheckSounds(const Component& kComponent, const TellFieldFault& Tell) {
+  const auto Require = [&](std::string_view kField, const std::string& kSound) {
+    RequireNamed(Tell, kField, "Sounds/Effects/", kSound, ".ogg");
+  };
+  using Sounds = std::vector<std::string>;
+  ForFieldsNamed<std::string>("AudioResName", kComponent, Require);
+  ForFieldsNamed<Sounds>("AudioResName", kComponent, [&](std::string_view kField, const Sounds& kSounds) {
+    for (const std::string& kSound : kSounds) Require(kField, kSound);
+  });
 }
 
 // ---- Skills
@@ -108,12 +133,6 @@ void CheckProjectile(const Component& kProjectile, const TellFieldFault& Tell) {
 }
 
 // ---- Looks
-
-// An empty name stands for nothing, as in the game.
-void RequireNamed(const TellFieldFault& Tell, std::string_view kField, const std::string& kFolder,
-                  const std::string& kName, const std::string& kEnd) {
-  if (!kName.empty() && kName != LC_Helper::INVALID_STRING) RequireFile(Tell, kField, kFolder + kName + kEnd);
-}
 
 // Told where the clips are given, since a copy may give its own to the same animations.
 void CheckClips(const ClipPlayer& kPlayer, const TellFieldFault& Tell) {
@@ -184,6 +203,7 @@ void CheckEvents(const LC_MapLogic_FightBase& kBattle, const TellFieldFault& Tel
 
 void CheckComponent(const Component& kComponent, const TellFieldFault& Tell) {
   CheckUnitTypes(kComponent, Tell);
+  CheckSounds(kComponent, Tell);
   if (const auto* kSkill = dynamic_cast<const LC_Skill_Base*>(&kComponent)) CheckSkill(*kSkill, Tell);
   if (IsAnyOf<LC_Projectile_Base>(kComponent)) CheckProjectile(kComponent, Tell);
   if (const auto* kPlayer = dynamic_cast<const ClipPlayer*>(&kComponent)) CheckClips(*kPlayer, Tell);

@@ -83,9 +83,14 @@ void CheckEffect(RowCheck& row, const CF_SkillEffectConfig::DataEntry& effect) {
   const auto kind = EffectKinds().find(effect._kEffectType);
   if (!row.Require(kind != EffectKinds().end(), &effect._kEffectType, "there is no such kind")) return;
   const KeyValues keys = row.Keys(effect._kEffectConfig, kind->second);
-  if (const auto* names = keys.find("Gfx"))
+  const auto require = [&](const std::string& key, const std::string& folder, const std::string& end) {
+    const auto* names = keys.find(key);
+    if (!names) return;
     for (const std::string& name : *names)
-      if (!IsEmptyCell(name)) row.RequireFile("Effects/" + name + ".xml", &effect._kEffectConfig);
+      if (!IsEmptyCell(name)) row.RequireFile(folder + name + end, &effect._kEffectConfig);
+  };
+  require("Gfx", "Effects/", ".xml");
+  require("Audio", "Sounds/Effects/", ".ogg");
 }
 
 void CheckBuff(RowCheck& row, const CF_BuffConfig::DataEntry& buff) {
@@ -95,7 +100,9 @@ void CheckBuff(RowCheck& row, const CF_BuffConfig::DataEntry& buff) {
   if (!IsEmptyCell(buff._kIconPath)) row.RequireSprite(buff._kIconPath, "MiscIcon", &buff._kIconPath);
   if (!IsEmptyCell(buff._kGfxConfig)) {
     const auto parts = UT_Helper::ParseStringList(buff._kGfxConfig);
-    row.Require(parts.size() == 3 && IsWholeNumber(parts[2]), &buff._kGfxConfig, "is not effect|node|whole seconds");
+    if (row.Require(parts.size() == 3 && IsWholeNumber(parts[2]), &buff._kGfxConfig,
+                    "is not effect|node|whole seconds"))
+      row.RequireFile("Effects/" + parts[0] + ".xml", &buff._kGfxConfig);
   }
   if (buff._kProtoType == "ShapeShift") return;
   if (buff._kProtoType == "ChangeAttribute") {
