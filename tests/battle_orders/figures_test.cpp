@@ -16,7 +16,7 @@ using namespace LC_Helper;
 
 namespace {
 
-constexpr int MILITIA = 111001, SLINGER = 111002, HAWK = 114002, HYDRA = 202002;
+constexpr int MILITIA = 111001, SLINGER = 111002, HAWK = 114002, BEAR = 114104, HYDRA = 202002;
 
 constexpr float MIDDLE = 0.5f, HEAD = 0.8f;  // of a figure's height
 
@@ -150,10 +150,12 @@ TEST(ATapOnAFoeWhoFalls, MeansThoseBesideHim) {
 }
 
 TEST(ATapOnAFoeWhoHasJustFallen, LeavesTheTroopInItsFight) {
-  for (const int iType : {MILITIA, HYDRA, HAWK})
+  constexpr float CALLED_UP = 20;  // for so long; he leaves no corpse
+  for (const auto& [iType, fLifeTime] : {std::pair{MILITIA, 0.0f}, {HYDRA, 0}, {HAWK, 0}, {BEAR, CALLED_UP}})
     for (const float fHeight : {MIDDLE, HEAD}) {
       BattleRun run{{.minds = false}};
       LC_Actor_Unit &kSlinger = run.spawnFriend(SLINGER, {0, 0, -3}), &kFoe = run.spawnEnemy(iType);
+      kFoe.SetLifeTime(fLifeTime);
       run.spawnEnemy(MILITIA, {-3, 0, -3});
       LC_UnitSelector::Instance()->AddSelectUnit(&kSlinger);
       run.settle();

@@ -1,4 +1,5 @@
 #include "battle/units/actor/actor.h"
+#include "battle/units/input/unit_selector.h"
 #include "battle/units/movement/movement.h"
 #include "battle/units/rules/unit_sight.h"
 #include "battle/units/rules/unit_spawning.h"
@@ -80,6 +81,7 @@ void LC_Actor_Unit::_refreshHPBarVisibility() {
 void LC_Actor_Unit::_onUnitDead() {
   m_bIsDead = true;
   m_fStartDeadTime = UT_TimeManager::ProcessTime();
+  if (LC_UnitSelector* kSelector = LC_UnitSelector::Instance()) kSelector->OnUnitDead(*this);
   if (!m_kMovement) {
     GS_Debug::LogError("Movement Error ", m_iUnitTypeID);
     return;

@@ -86,6 +86,7 @@ public:
 
   // Touches, in pixels of the screen, and the orders that they give (unit_selector_orders.cpp)
   std::vector<uint32_t> EnemiesUnder(platform::Vec2 kScreenPosition) const;  // those whom a tap there means
+  void OnUnitDead(const LC_Actor_Unit& kUnit);                               // a tap may mean him for a moment yet
   // Who was under the finger when it came down is meant, though he has run on since.
   void OnTapGesture(platform::Vec2 kScreenPosition, const std::vector<uint32_t>& kPressedEnemyIDs = {});
   void OnDoubleTapGesture(platform::Vec2 kScreenPosition);
@@ -118,7 +119,15 @@ public:
 
 private:
   enum class Voice { Select, Taunt, Move };
+  // As he stood when he fell: whoever was called up leaves no corpse, and others are knocked away.
+  struct FallenEnemy {
+    uint32_t m_uiID;
+    platform::Vec3 m_kPlace;
+    float m_fRadius, m_fHeight;
+    double m_fTime;
+  };
   static std::optional<platform::Vec3> _terrainAt(platform::Vec2 kScreenPosition);
+  std::vector<uint32_t> _enemiesJustFallenAt(platform::Vec3 kPoint) const;
   bool _dropOneLostUnit();
   void _updateSelectionCenter();
 
@@ -145,6 +154,7 @@ private:
   void _playVoicesOfSelection(Voice eVoice);
 
   std::vector<uint32_t> m_kSelectUnitIDs;
+  std::vector<FallenEnemy> m_kFallenEnemies;  // of the last moment
   std::map<int, int> m_kSelectUnitTypeMap;
   std::shared_ptr<const TroopKeys> m_kSelectTroopUnitTypeIDList;
   int m_iSelectionGfxID = 0;                                                     // of the hold marker; 0: none

@@ -30,6 +30,7 @@ namespace {
 
 constexpr float RAY_LENGTH = 1000;
 constexpr float ENEMY_PICK_RADIUS = 0.3f, BESIDE_THE_FALLEN = 1.5f;
+constexpr float REACTION_TIME = 0.3f;  // so long the player may still aim at a foe who has fallen
 constexpr float MOVE_SCATTER = 0.5f;
 constexpr float OWN_PLACE_RADIUS = 0.1f;  // a hold point nearer to the origin than this is no point
 constexpr float TAUNT_CHANCE = 0.3f;
@@ -73,23 +74,6 @@ std::vector<LC_Actor_Unit*> LivingEnemiesAt(Vec3 kPoint, float fRadius = ENEMY_P
   std::vector<LC_Actor_Unit*> kEnemies;
   for (const Collider* kCollider : kColliders)
     if (auto* kUnit = kCollider->object().find<LC_Actor_Unit>(); IsShownEnemy(kUnit)) kEnemies.push_back(kUnit);
-  return kEnemies;
-}
-
-// Those whom the player may still have aimed at: they stood on the line of sight, above the ground that it meets.
-std::vector<LC_Actor_Unit*> EnemiesJustFallenAt(Vec3 kPoint) {
-  constexpr float REACTION_TIME = 0.3f, BESIDE_HIS_BODY = 0.35f;
-  const Vec3 kToCamera = mainCamera()->object().worldPosition() - kPoint;
-  std::vector<LC_Actor_Unit*> kEnemies;
-  for (LC_Actor_Unit* kUnit : LC_ActorManager_Unit::Instance()->GetAllUnits()) {
-    if (!kUnit->Dead() || !IsInFactionGroup(kUnit->FactionType(), FGT_ENEMY)) continue;
-    if (UT_TimeManager::ProcessTime() >= kUnit->StartDeadTime() + REACTION_TIME) continue;
-    const float fHeight = kUnit->Height() + (kUnit->MoveMode() == UMM_AIR ? LC_Movement_Base::FLY_HEIGHT : 0);
-    const Vec3 kAtHead = kPoint + kToCamera * (fHeight / kToCamera.y);
-    const UT_Shape_Circle kPlace{kUnit->Position(), kUnit->Radius() + BESIDE_HIS_BODY};
-    if (UT_Math::TestLineCircleCollision({kPoint.x, kPoint.z}, {kAtHead.x, kAtHead.z}, kPlace))
-      kEnemies.push_back(kUnit);
-  }
   return kEnemies;
 }
 
@@ -230,10 +214,33 @@ std::optional<Vec3> LC_UnitSelector::_terrainAt(Vec2 kScreenPosition) {
 std::vector<uint32_t> LC_UnitSelector::EnemiesUnder(Vec2 kScreenPosition) const {
   const std::optional<Vec3> kPoint = HaveSelectUnit() ? _terrainAt(kScreenPosition) : std::nullopt;
   if (!kPoint) return {};
-  std::vector<LC_Actor_Unit*> kEnemies = EnemiesMeantBy(kScreenPosition, *kPoint);
-  if (kEnemies.empty()) kEnemies = EnemiesJustFallenAt(*kPoint);
+  const std::vector<LC_Actor_Unit*> kEnemies = EnemiesMeantBy(kScreenPosition, *kPoint);
+  if (kEnemies.empty()) return _enemiesJustFallenAt(*kPoint);
   std::vector<uint32_t> kUnitIDs;
   for (const LC_Actor_Unit* kEnemy : kEnemies) kUnitIDs.push_back(kEnemy->m_uiID);
+  return kUnitIDs;
+}
+
+void LC_UnitSelector::OnUnitDead(const LC_Actor_Unit& kUnit) {
+  if (!IsLookShown(kUnit) || !IsInFactionGroup(kUnit.FactionType(), FGT_ENEMY)) return;
+  const double fNow = UT_TimeManager::ProcessTime();
+  std::erase_if(m_kFallenEnemies, [&](const FallenEnemy& kFallen) { return fNow >= kFallen.m_fTime + REACTION_TIME; });
+  m_kFallenEnemies.push_back({kUnit.m_uiID, kUnit.Position(), kUnit.Radius(), kUnit.Height(), fNow});
+}
+
+// Those whom the player may still have aimed at: they stood on the line of sight, above the ground that it meets.
+std::vector<uint32_t> LC_UnitSelector::_enemiesJustFallenAt(Vec3 kPoint) const {
+  constexpr float BESIDE_HIS_BODY = 0.35f;
+  const Vec3 kToCamera = mainCamera()->object().worldPosition() - kPoint;
+  std::vector<uint32_t> kUnitIDs;
+  for (const FallenEnemy& kFallen : m_kFallenEnemies) {
+    if (UT_TimeManager::ProcessTime() >= kFallen.m_fTime + REACTION_TIME) continue;
+    const float fHead = kFallen.m_kPlace.y + kFallen.m_fHeight - kPoint.y;
+    const Vec3 kAtHead = kPoint + kToCamera * (fHead / kToCamera.y);
+    const UT_Shape_Circle kPlace{kFallen.m_kPlace, kFallen.m_fRadius + BESIDE_HIS_BODY};
+    if (UT_Math::TestLineCircleCollision({kPoint.x, kPoint.z}, {kAtHead.x, kAtHead.z}, kPlace))
+      kUnitIDs.push_back(kFallen.m_uiID);
+  }
   return kUnitIDs;
 }
 
