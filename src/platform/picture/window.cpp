@@ -121,14 +121,18 @@ void Window::close() {
 }
 
 // Full screen keeps the pointer, or it would slip onto a second screen at the edge where the player looks around.
-// A window that was maximised comes back at its first size, and is maximised again.
+// A window that was maximised comes back at its first size, and is maximised again. Since it still keeps the pointer
+// while it shrinks, it pulls it to that very edge: so the pointer goes back to its place.
 void Window::showFullScreen(bool full) {
   if (!m_visible) return;
   const uint32_t before = SDL_GetWindowFlags(m_window);
   if (full && !(before & SDL_WINDOW_FULLSCREEN)) m_wasMaximised = before & SDL_WINDOW_MAXIMIZED;
+  int x = 0, y = 0;
+  SDL_GetGlobalMouseState(&x, &y);
   SDL_SetWindowFullscreen(m_window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
   if (!full && std::exchange(m_wasMaximised, false)) SDL_MaximizeWindow(m_window);
   SDL_SetWindowMouseGrab(m_window, full ? SDL_TRUE : SDL_FALSE);
+  if (!full) SDL_WarpMouseGlobal(x, y);
 }
 
 void Window::showIcon(const Texture& icon) {

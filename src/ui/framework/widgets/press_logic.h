@@ -21,8 +21,8 @@ private:
 };
 
 // A quick second tap must not spend what the player has not seen yet. When the chosen kind has run out, its list goes
-// on to the next by itself; other buttons pay for a surprise. So all that spend stay dim for a second then, or until
-// the player chooses something.
+// on to the next by itself; other buttons pay for a surprise, or come to rest under the finger. So all that spend stay
+// dim for a second then, or until the player chooses something.
 class SpendingPause {  // single<SpendingPause>()
 public:
   void Begin() { m_fBeginTime = UT_TimeManager::ProcessTime(), m_bLasts = true; }
