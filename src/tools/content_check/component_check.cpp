@@ -40,6 +40,10 @@ void RequireNamed(const TellFieldFault& Tell, std::string_view kField, const std
   if (!kName.empty() && kName != LC_Helper::INVALID_STRING) RequireFile(Tell, kField, kFolder + kName + kEnd);
 }
 
+void RequireSound(const TellFieldFault& Tell, std::string_view kField, const std::string& kSound) {
+  RequireNamed(Tell, kField, "Sounds/Effects/", kSound, ".ogg");
+}
+
 // ---- What any component may name, found by the names of its fields
 
 template<class Value, class Check>
@@ -60,13 +64,12 @@ void CheckUnitTypes(const Component& kComponent, const TellFieldFault& Tell) {
 
 // As m_kExplosiveAudioResName, m_kCollideGroundAudioResNameList.
 void CheckSounds(const Component& kComponent, const TellFieldFault& Tell) {
-  const auto Require = [&](std::string_view kField, const std::string& kSound) {
-    RequireNamed(Tell, kField, "Sounds/Effects/", kSound, ".ogg");
-  };
   using Sounds = std::vector<std::string>;
-  ForFieldsNamed<std::string>("AudioResName", kComponent, Require);
+  ForFieldsNamed<std::string>("AudioResName", kComponent, [&](std::string_view kField, const std::string& kSound) {
+    RequireSound(Tell, kField, kSound);
+  });
   ForFieldsNamed<Sounds>("AudioResName", kComponent, [&](std::string_view kField, const Sounds& kSounds) {
-    for (const std::string& kSound : kSounds) Require(kField, kSound);
+    for (const std::string& kSound : kSounds) RequireSound(Tell, kField, kSound);
   });
 }
 
@@ -153,8 +156,7 @@ void CheckAnimations(const RD_Visible_Animator& kModel, const TellFieldFault& Te
     for (const auto& kEvent : kAnimation.m_kGfxEventList)
       RequireNamed(Tell, FIELD, "Effects/", kEvent.m_kAttachedConfig.m_kGfxResName, ".xml");
     for (const auto& kEvent : kAnimation.m_kAudioEventList)
-      for (const std::string& kSound : kEvent.m_kAudioResNameList)
-        RequireNamed(Tell, FIELD, "Sounds/Effects/", kSound, ".ogg");
+      for (const std::string& kSound : kEvent.m_kAudioResNameList) RequireSound(Tell, FIELD, kSound);
   }
 }
 

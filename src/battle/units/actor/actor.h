@@ -154,7 +154,6 @@ public:
   void SetHP(int iHP);  // below 1 it kills, above 0 it revives
   void FullHP();
   bool Dead() const { return m_bIsDead; }
-  double StartDeadTime() const { return m_fStartDeadTime; }
   uint32_t LastDamageSrcUnitID() const { return m_uiLastDamageSrcUnitID; }
   void SetLastDamageSrcUnitID(uint32_t uiUnitID) { m_uiLastDamageSrcUnitID = uiUnitID; }
   int LastDamageSrcUnitTypeID() const { return m_iLastDamageSrcUnitTypeID; }

@@ -124,7 +124,7 @@ private:
     uint32_t m_uiID;
     platform::Vec3 m_kPlace;
     float m_fRadius, m_fHeight;
-    double m_fTime;
+    double m_fMeantUntil;
   };
   static std::optional<platform::Vec3> _terrainAt(platform::Vec2 kScreenPosition);
   std::vector<uint32_t> _enemiesJustFallenAt(platform::Vec3 kPoint) const;

@@ -30,7 +30,6 @@ namespace {
 
 constexpr float RAY_LENGTH = 1000;
 constexpr float ENEMY_PICK_RADIUS = 0.3f, BESIDE_THE_FALLEN = 1.5f;
-constexpr float REACTION_TIME = 0.3f;  // so long the player may still aim at a foe who has fallen
 constexpr float MOVE_SCATTER = 0.5f;
 constexpr float OWN_PLACE_RADIUS = 0.1f;  // a hold point nearer to the origin than this is no point
 constexpr float TAUNT_CHANCE = 0.3f;
@@ -223,9 +222,10 @@ std::vector<uint32_t> LC_UnitSelector::EnemiesUnder(Vec2 kScreenPosition) const 
 
 void LC_UnitSelector::OnUnitDead(const LC_Actor_Unit& kUnit) {
   if (!IsLookShown(kUnit) || !IsInFactionGroup(kUnit.FactionType(), FGT_ENEMY)) return;
+  constexpr float REACTION_TIME = 0.3f;
   const double fNow = UT_TimeManager::ProcessTime();
-  std::erase_if(m_kFallenEnemies, [&](const FallenEnemy& kFallen) { return fNow >= kFallen.m_fTime + REACTION_TIME; });
-  m_kFallenEnemies.push_back({kUnit.m_uiID, kUnit.Position(), kUnit.Radius(), kUnit.Height(), fNow});
+  std::erase_if(m_kFallenEnemies, [fNow](const FallenEnemy& kFallen) { return fNow >= kFallen.m_fMeantUntil; });
+  m_kFallenEnemies.push_back({kUnit.m_uiID, kUnit.Position(), kUnit.Radius(), kUnit.Height(), fNow + REACTION_TIME});
 }
 
 // Those whom the player may still have aimed at: they stood on the line of sight, above the ground that it meets.
@@ -234,7 +234,7 @@ std::vector<uint32_t> LC_UnitSelector::_enemiesJustFallenAt(Vec3 kPoint) const {
   const Vec3 kToCamera = mainCamera()->object().worldPosition() - kPoint;
   std::vector<uint32_t> kUnitIDs;
   for (const FallenEnemy& kFallen : m_kFallenEnemies) {
-    if (UT_TimeManager::ProcessTime() >= kFallen.m_fTime + REACTION_TIME) continue;
+    if (UT_TimeManager::ProcessTime() >= kFallen.m_fMeantUntil) continue;
     const float fHead = kFallen.m_kPlace.y + kFallen.m_fHeight - kPoint.y;
     const Vec3 kAtHead = kPoint + kToCamera * (fHead / kToCamera.y);
     const UT_Shape_Circle kPlace{kFallen.m_kPlace, kFallen.m_fRadius + BESIDE_HIS_BODY};

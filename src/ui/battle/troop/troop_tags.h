@@ -79,7 +79,7 @@ public:
   platform::Ref<platform::Label> m_kText_MoraleChangeCount;
   platform::Ref<platform::Emitter> m_kNativeGfx_MoraleAdd, m_kNativeGfx_MoraleReduce;
   platform::Ref<platform::PushButton> m_kBtn_RecruitInFight;
-  platform::Ref<platform::SceneObject> m_kNode_Recruit_CD, m_kNode_Recruit_Cost, m_kNode_PriceGone;
+  platform::Ref<platform::SceneObject> m_kNode_Recruit_CD, m_kNode_Recruit_Cost, m_kNode_PricePlace;
   platform::Ref<platform::Label> m_kText_RecruitInFightCost, m_kText_RecruitCD;
 
 private:
@@ -99,7 +99,7 @@ private:
                        (m_kUINode, m_kTab, m_kImage_DeadIcon, m_kImage_Emotion, m_kCom_ManulSkill_1, m_kCom_MarshalTag,
                         m_kRectTransform_MoraleChange, m_kText_MoraleChangeCount, m_kNativeGfx_MoraleAdd,
                         m_kNativeGfx_MoraleReduce, m_kBtn_RecruitInFight, m_kNode_Recruit_CD, m_kNode_Recruit_Cost,
-                        m_kNode_PriceGone, m_kText_RecruitInFightCost, m_kText_RecruitCD, OnBtn_Select, OnDoubleClick,
+                        m_kNode_PricePlace, m_kText_RecruitInFightCost, m_kText_RecruitCD, OnBtn_Select, OnDoubleClick,
                         OnLongPress_Start, OnBtn_RecruitInFight),
                        (), ())
 };
