@@ -156,6 +156,26 @@ TEST(SaveFile, AFileWithoutSomeSectionsIsPlayedOnAndKept) {
   EXPECT_THAT(Told(LC_MessageManager::MT_DIALOG), ElementsAre(HasSubstr("save.dat.bad")));
 }
 
+TEST(SaveFile, ATypeThatTheGameNoLongerHasLeavesAllTroopsAndItsSoldiersStay) {
+  constexpr int MILITIA = 111001, LOST = 111999;
+  Protocol::MG_Assets_Data kState;
+  for (const int iType : {LOST, MILITIA}) {
+    kState.mutable_assettroop()->add_troopgriddata(iType);
+    kState.mutable_assetchallenge()->add_challengeendless_fightunittypeids(iType);
+    kState.mutable_assetchallenge()->add_challengepush_fightunittypeids(iType);
+    auto* kUnits = kState.mutable_assetunits()->add_unitslist();
+    kUnits->set_unittypeid(iType);
+    kUnits->set_unitcount(5);
+  }
+  PlayerRun run({}, {.userFiles = {{"save.dat", kState.SerializeAsString()}}});
+  std::vector<int> kTroop;
+  run.player.m_kAsset_Troop.GetAllTroopUnitTypeIDList(kTroop);
+  EXPECT_THAT(kTroop, ElementsAre(MILITIA));
+  EXPECT_EQ(run.player.m_kAsset_Challenge.GetChallengeEndless_FightUnitCount(), 1);
+  EXPECT_THAT(run.player.m_kAsset_Challenge.GetChallengePush_AllFightUnitTypeIDs(), ElementsAre(MILITIA));
+  EXPECT_EQ(run.player.m_kAsset_Unit.GetUnitCount(LOST), 5u);
+}
+
 TEST(SaveFile, WhatCantBeCopiedIsNotWrittenOver) {
   PlayerRun run({}, {.userFiles = {{"save.dat", SaveOfSevenCoins()}, {"save.dat.bad.new/in the way", ""}}});
   EXPECT_EQ(run.player.m_kAsset_Cash.GetCash(CT_COIN), 7u);

@@ -102,7 +102,26 @@ void LC_AssetManager::StandAlone_LoadAssets() {
   m_bSaveFileLocked = false;
   if (!platform::fileExists(SavePath()) || !_loadSaveFile()) return InitGameDataInStandAloneMode();
   m_bRecordsFilled = true;
+  _dismissLostTypes();
   m_kAsset_Troop.StandAlone_RecomputeMaxMC();
+}
+
+// A unit type that the game no longer has leaves the troop and both challenges: a battle would wait for its soldiers.
+// They stay in the save, in case it comes back.
+void LC_AssetManager::_dismissLostTypes() {
+  const auto IsLost = [](int iUnitTypeID) {
+    return iUnitTypeID > 0 && !Tables().m_kCSVUnitConfig.ContainsID(iUnitTypeID);
+  };
+  std::vector<int> kTroop;
+  m_kAsset_Troop.GetAllTroopUnitTypeIDList(kTroop);
+  for (int iUnitTypeID : kTroop)
+    if (IsLost(iUnitTypeID)) m_kAsset_Troop.RemoveUnitFromTroop(iUnitTypeID);
+  LC_Asset_Challenge& kChallenges = m_kAsset_Challenge;
+  for (int i = 0; i < FightSlots::COUNT; ++i) {
+    if (IsLost(kChallenges.GetChallengeEndless_FightUnitTypeID(i)))
+      kChallenges.SetChallengeEndlss_FightUnitTypeID(i, 0);
+    if (IsLost(kChallenges.GetChallengePush_FightUnitTypeID(i))) kChallenges.SetChallengePush_FightUnitTypeID(i, 0);
+  }
 }
 
 void LC_AssetManager::InitGameDataInStandAloneMode() {

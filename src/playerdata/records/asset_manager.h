@@ -66,6 +66,7 @@ public:
 
 private:
   bool _loadSaveFile();
+  void _dismissLostTypes();
   std::optional<std::string> _copySaveAside();  // under this name; none: the save stays locked
   bool _mayWriteSave();
   void _noteSave(bool bSaved);
