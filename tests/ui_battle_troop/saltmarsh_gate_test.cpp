@@ -6,7 +6,10 @@
 #include "platform/widgets/controls.h"
 #include "ui/battle/hero/fight_hero.h"
 #include "ui/battle/radar/radar.h"
+#include "ui/battle/troop/fight_troop.h"
 #include "ui/battle/troop/troop_tags.h"
+
+#include <gmock/gmock.h>
 
 using namespace LC_Helper;
 using Tag = UI_Com_FightTroop_TroopTag_Default;
@@ -74,6 +77,32 @@ TEST(SaltmarshGate, IsWonThroughTagsRadarAndTheHerosSkill) {
   }
   EXPECT_TRUE(paid);
   EXPECT_EQ(run.logic().GetFightResult(), LC_MapLogic_FightBase::FR_WIN);
+}
+
+// While the troop comes in, a price shows though nobody is missing, also where there is room for more.
+TEST(SaltmarshGate, WhoHasJustComeInIsChosenByATapAnywhereOnHisTag) {
+  for (const uint32_t room : {0, 2}) {
+    FightRun run;
+    run.raiseTroop(Fight::story(100001).strength());
+    LC_Asset_Units& owned = run.player().m_kAsset_Unit;
+    std::vector<int> types;
+    run.player().m_kAsset_Troop.GetAllTroopUnitTypeIDList(types);
+    for (const int type : types) {
+      owned.AddUnitCount(type, 1000);  // as many as there is room for
+      owned.ReduceUnitCount(type, room);
+    }
+    run.enter(Fight::story(100001));
+    run.closeBrief();
+
+    const auto record = run.logic().GetTroopRecordEntry(types.back());
+    ASSERT_LT(record->m_iCurrentCount, record->m_iMaxCount) << "the last are still to come";
+    ASSERT_TRUE(run.framesUntil([&] { return record->m_iCurrentCount == record->m_iMaxCount; }));
+    run.wait(0.15f);  // the tags look ten times a second
+    const auto& panel = *run.screen<UI_Sys_FightTroop>(UI_SYSTEM_FIGHTTROOP);
+    run.finger.tap(panel.object().findBelow<Tag>().back()->m_kBtn_RecruitInFight->object());
+    run.wait(0.5f);
+    EXPECT_THAT(panel.SelectTroopUnitTypeIDList(), testing::ElementsAre(types.back())) << room;
+  }
 }
 
 }  // namespace

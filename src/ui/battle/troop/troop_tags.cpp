@@ -161,15 +161,20 @@ void UI_Com_FightTroop_TroopTag_Default::_showMoraleChange(int iChange) {
     .then(scaleTo(kPop, 0, MORALE_POP_LENGTH).ease(Ease::InBack, MORALE_POP_OVERSHOOT));
 }
 
-// When the price goes, its place still takes the taps: who wants one soldier more must not choose this type alone.
+// When the price goes, its place still takes the taps: who wants one soldier more must not choose this type alone. Not
+// so when the troop has come in: a price showed meanwhile, but nobody was missing.
 void UI_Com_FightTroop_TroopTag_Default::_updateRecruitState(const LC_TroopRecordEntry& kRecord) {
   constexpr float TIME_TO_NOTICE = 1.5f;
   const MapLogicType eKind = ShownMapLogic()->m_eMapLogicType;
   const bool bHasGap = kRecord.m_iCurrentCount >= 1 && kRecord.m_iCurrentCount < kRecord.m_iMaxCount;
   const bool bRecruits = bHasGap && (eKind == MT_STORY || eKind == MT_REBEL);
   UI_Helper::SetActive(m_kBtn_RecruitInFight, bRecruits);
-  if (bRecruits) m_fLastPriceTime = UT_TimeManager::ProcessTime();
-  UI_Helper::SetActive(m_kNode_PricePlace, UT_TimeManager::ProcessTime() < m_fLastPriceTime + TIME_TO_NOTICE);
+  const double fNow = UT_TimeManager::ProcessTime();
+  const UnitCondition kStillToCome{.iUnitTypeID = m_iTroopUnitTypeID,
+                                   .iFactionType = FT_FRIEND_LOCAL,
+                                   .iTagType = UTT_UNIT_TROOP};
+  if (bRecruits && CountQueuedUnits(kStillToCome) == 0) m_fLastPriceTime = fNow;
+  UI_Helper::SetActive(m_kNode_PricePlace, bRecruits || fNow < m_fLastPriceTime + TIME_TO_NOTICE);
   if (!bRecruits) return;
 
   const bool bCoolsDown = _showCooldown(kRecord, *m_kNode_Recruit_CD, *m_kText_RecruitCD);

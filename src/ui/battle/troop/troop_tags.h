@@ -92,7 +92,7 @@ private:
   int m_iTroopUnitMorale = 0;
   bool m_bHaveManulSkill_1 = false;
   bool m_bPressOpenedRing = false;  // its release is no click
-  double m_fLastPriceTime = -10;    // when a soldier could last be bought
+  double m_fLastPriceTime = -10;    // when the price of a missing soldier last showed
   platform::MotionChain m_kSequence_MoraleChange;
 
   BOOST_DESCRIBE_CLASS(UI_Com_FightTroop_TroopTag_Default, (UI_Com_FightTroop_TroopTag),
