@@ -7,7 +7,8 @@
 
 #include <vector>
 
-// "MAX_HP=100|500": for each attribute a flat value, and a percent on the sum. For creatures only, even when forced.
+// "MAX_HP=100|500": for each attribute a flat value, and a share of the sum in 1/10000, here 5 %. For creatures only,
+// even when forced.
 class LC_Buff_ChangeAttribute : public LC_BuffBase {
 public:
   bool InitLogic(const Row& kRow) override;
