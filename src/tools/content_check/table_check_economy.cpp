@@ -243,9 +243,11 @@ void CheckSideLines(TableCheck& all) {
     if (!before || first == &formula) return;
     row.Require(branchedRoots.insert(formula._iRootFormulaID).second, &formula._iPreFormulaID,
                 "begins a second side line in its unit tree, which has room for one");
-    row.Require(formula._iFormulaRank <= before->_iFormulaRank + ranksOfAShortLine ||
-                  first->_iFormulaRank > before->_iFormulaRank + 1,
-                &formula._iPreFormulaID, "begins a side line that runs through unit " + std::to_string(first->_iID));
+    const bool runsThroughFirst = formula._iFormulaRank > before->_iFormulaRank + ranksOfAShortLine &&
+                                  first->_iFormulaRank <= before->_iFormulaRank + 1;
+    row.Require(
+      !runsThroughFirst, &formula._iPreFormulaID,
+      "begins a side line that runs through unit " + std::to_string(first->_iID) + ": let it follow that one");
   });
 }
 

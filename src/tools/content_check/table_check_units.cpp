@@ -102,9 +102,7 @@ void CheckTemplate(RowCheck& row, const Unit& unit) {
 
 void CheckSounds(RowCheck& row, const std::string& cell) {
   for (const std::string& name : UT_Helper::ParseStringList(cell))
-    row.Require(
-      IsEmptyCell(name) || platform::fileExists(platform::packageFolder() + "/Sounds/Effects/" + name + ".ogg"), &cell,
-      "there is no sound " + name);
+    if (!IsEmptyCell(name)) row.RequireFile("Sounds/Effects/" + name + ".ogg", &cell);
 }
 
 void CheckUnit(RowCheck& row, const Unit& unit) {
