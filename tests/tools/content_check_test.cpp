@@ -131,4 +131,10 @@ TEST(ContentCheck, TellsWhatWouldStandStillOnTheScreen) {
       "UI/UI_Com_AddResourceTip.xml:here: FadeGroup.alpha: nothing fades without a WidgetRect on the same object"));
 }
 
+TEST(ContentCheck, TellsWhichTablesNobodyHasMadeAnew) {
+  const std::string kAdvice = ": is out of date: the README tells how to make it anew";
+  EXPECT_THAT(FaultsOf({{"Data/UnitAttributeConfig.xml", "level=\"20\" value=\"", "level=\"20\" value=\"1"}}),
+              ElementsAre("UnitAttributeLevelUp.csv" + kAdvice));
+}
+
 }  // namespace

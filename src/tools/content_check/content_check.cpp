@@ -15,6 +15,7 @@
 #include "tools/content_check/component_check.h"
 #include "tools/content_check/plan_check.h"
 #include "tools/content_check/table_check.h"
+#include "tools/generators/unit_tables.h"
 #include "ui/framework/shell/talk.h"
 
 #include <algorithm>
@@ -121,6 +122,20 @@ void CheckFiles() {
   CheckHeroSkills(kPlans);
 }
 
+void CheckRules(const fs::path& kTables) {
+  for (const std::string& kFault : CheckTables(ReadTableFiles(kTables))) Tell(kFault);
+}
+
+// Whoever tunes a unit changes nothing in the game before its attributes are made anew.
+void CheckGeneratedTables(const fs::path& kTables) {
+  const fs::path kAnew = fs::path(userFolder()) / "unit tables";
+  if (!makeFolders(kAnew) || !GenerateUnitTables(kAnew))
+    return Tell("Data/UnitAttributeConfig.xml: the attribute tables cannot be made of it");
+  for (const fs::path& kFile : filesIn(kAnew))
+    if (readText(kFile) != readText(kTables / kFile.filename()))
+      Tell(kFile.filename().string() + ": is out of date: the README tells how to make it anew");
+}
+
 }  // namespace
 
 int CheckContent(const fs::path& kTables) {
@@ -128,10 +143,8 @@ int CheckContent(const fs::path& kTables) {
   const LogHandle kCounter = addLogReceiver([&iFaults](const std::string&, const std::string&, LogKind eKind) {
     iFaults += eKind == LogKind::error || eKind == LogKind::exception;
   });
-  const std::function<void()> kFloors[] = {CheckWriting, CheckFiles, [&] {
-                                             for (const std::string& kFault : CheckTables(ReadTableFiles(kTables)))
-                                               Tell(kFault);
-                                           }};
+  const std::function<void()> kFloors[] = {CheckWriting, CheckFiles, [&] { CheckRules(kTables); },
+                                           [&] { CheckGeneratedTables(kTables); }};
   for (const auto& Check : kFloors)
     if (iFaults == 0) Check();
   return iFaults;

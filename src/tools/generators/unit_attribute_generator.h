@@ -1,5 +1,5 @@
 // Computes the three attribute tables from the unit table and the few numbers of "Data/UnitAttributeConfig". The game
-// never runs it: programs/generate_unit_tables.cpp does, with pools and tables loaded.
+// never runs it: unit_tables.cpp does, with pools and tables loaded.
 //
 // All is reckoned in single precision and in the order written, and then cut to whole numbers: another order changes
 // the last digit of some rows.
